@@ -37,7 +37,7 @@ constexpr float kFrame = 1.0f / 60;
 
 // Two buildings grow and two researches run; 300 heroes wait for work.
 void FillPlayer() {
-  PlayerModel& player = PlayerModel::Renew();
+  PlayerState& player = PlayerModel::Renew();
   const int64_t now = ServerNow();
   realm::Castle castle{.Popularity = 100, .FreePop = 400, .NumUpgradeSlot = 2};
   castle.Land = {.LandTotal = 20000, .LandFarm = 5000, .LandWorkshop = 6000, .LandWaste = 4000};

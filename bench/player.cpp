@@ -57,7 +57,7 @@ void Listeners(const MsgReceiveResponse& whole) {
   struct Screen : Watched {
   } screen;
   int heard = 0;
-  PlayerModel quiet, heeded;
+  PlayerState quiet, heeded;
   quiet.Sync(whole);
   heeded.Sync(whole);
   int listeners = 0;
@@ -88,7 +88,7 @@ void Listeners(const MsgReceiveResponse& whole) {
 }
 
 void Dots(const MsgReceiveResponse& whole) {
-  PlayerModel& player = PlayerModel::Renew();
+  PlayerState& player = PlayerModel::Renew();
   player.Sync(whole);
   int lit = 0;
   const Cost cost = Measure(2000, [&] {

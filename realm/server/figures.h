@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "realm/player.h"
 
 namespace realm {
@@ -9,7 +9,7 @@ namespace realm {
 class Figures {
  public:
   Figures(const Player& player, int64_t now);
-  PlayerModel model;
+  PlayerState model;
 };
 
 }  // namespace realm

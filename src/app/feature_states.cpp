@@ -7,7 +7,7 @@
 #include "data/live/binh_loan.h"
 #include "data/live/coloa.h"
 #include "data/live/thanh_dam.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "events/activity_ui.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -49,32 +49,32 @@ struct Row {
   // Closing leads to the state below when one of these is in the stack, else to the castle.
   std::vector<State> below = {};
   bool keeps_screen = false;                // for the next visit
-  void (*refetch)(PlayerModel&) = nullptr;  // after the connection was lost and found
+  void (*refetch)(PlayerState&) = nullptr;  // after the connection was lost and found
 };
 
-void RefetchGuild(PlayerModel& player) {
+void RefetchGuild(PlayerState& player) {
   if (player.GuildData().Id() != 0) NET_FetchGuildData(nullptr);
 }
-void RefetchArena(PlayerModel& player) {
+void RefetchArena(PlayerState& player) {
   const auto& arena = live::ArenaSession(player);
   if (arena) NET_FetchArena(LowBits(arena->DataVersion()), nullptr, false);
 }
-void RefetchThanhDam(PlayerModel& player) {
+void RefetchThanhDam(PlayerState& player) {
   const live::ThanhDamWar& war = live::ThanhDam(player);
   if (!war.MapTDC) return;
   const auto fetch = war.IsViewTDC ? NET_ViewTDCMap : NET_Get_TDCMap;
   fetch(war.TDCRoomId, 0, nullptr, false);
 }
-void RefetchCoLoa(PlayerModel& player) {
+void RefetchCoLoa(PlayerState& player) {
   const live::CoLoaWar& war = live::CoLoa(player);
   if (!war.CoLoaBattleData) return;
   const auto fetch = player.Battle().Coloa().ViewOnly() ? NET_COLOA_ViewMap : NET_COLOA_GetMap;
   fetch(war.CoLoaBattleId, LowBits(war.CoLoaBattleData->DataVersion()), nullptr, false);
 }
-void RefetchRegistration(PlayerModel& player) {
+void RefetchRegistration(PlayerState& player) {
   if (live::CoLoa(player).CoLoaRegister.Data) NET_COLOA_FetchRegisteredData(nullptr, false);
 }
-void RefetchBoss(PlayerModel& player) {
+void RefetchBoss(PlayerState& player) {
   const auto& boss = live::BinhLoanSession(player);
   if (boss) NET_FetchBinhLoan(LowBits(boss->DataVersion()), nullptr, false);
 }

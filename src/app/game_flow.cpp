@@ -10,7 +10,7 @@
 #include "app/screens/developer_console.h"
 #include "app/startup.h"
 #include "app/tutorial/tutorial.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player_settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/player.h"
@@ -140,7 +140,7 @@ static const bool report = shell::RegisterReport("game", [] {
   json::Value state;
   GameFlow* game = GameFlow::Find();
   if (game == nullptr) return state;
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   state.Set("state", GameFlow::kStateNames[game->CurrentState()]);
   state.Set("role", game->IsRoleLoaded());
   state.Set("connected",

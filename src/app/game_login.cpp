@@ -3,7 +3,7 @@
 
 #include "app/screens/developer_console.h"
 #include "app/screens/select_character_ui.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player_settings.h"
 #include "data/rules/features.h"
 #include "framework/common_ui/game_ui.h"
@@ -177,7 +177,7 @@ void GameLogin::HandleJoinGameResponse(const JoinGameResponse& reply) {
     screens.HideLoading();
     return ShowSelectCharacter();
   }
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   if (const int32_t guild = player.Communication().GuildId();
       guild > 0 && player.GuildData().Id() != guild) {
     NET_FetchGuildData();

@@ -4,7 +4,7 @@
 
 #include "data/live/arena.h"
 #include "data/live/thanh_dam.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
 #include "data/rules/arena.h"
@@ -38,7 +38,7 @@ constexpr int64_t kMinute = 60, kHour = 3600;
 
 class Planner {
  public:
-  Planner(PlayerModel& model, int64_t device_now)
+  Planner(PlayerState& model, int64_t device_now)
       : player(model), now_(device_now), server_now_(ServerNow()) {}
 
   // At a time of the server's clock; what has passed needs no reminder.
@@ -66,7 +66,7 @@ class Planner {
   }
   int Weekday() const { return Today().tm_wday; }
 
-  PlayerModel& player;
+  PlayerState& player;
   std::vector<Notification> planned;
 
  private:
@@ -263,7 +263,7 @@ void LocalNotifications::CancelAllScheduledNotifications() {
   logging::Info(kTag, "ClearAllNotifications");
 }
 
-std::vector<Notification> LocalNotifications::Plan(PlayerModel& player, int64_t now) {
+std::vector<Notification> LocalNotifications::Plan(PlayerState& player, int64_t now) {
   Planner plan(player, now);
   const NotiSettings& settings = PlayerSettings::Notifications();
   for (const Reminder& kind : kReminders) {

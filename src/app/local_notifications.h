@@ -6,7 +6,7 @@
 #include "platform/core/component.h"
 #include "platform/device/notifications.h"
 
-class PlayerModel;
+class PlayerState;
 
 // While the game is away it hears nothing of the server: so it leaves reminders of all that it
 // already knows will happen, and takes them back when it returns.
@@ -17,7 +17,7 @@ class LocalNotifications : public Component {
   static void ScheduleNotifications();
 
   // What there is to remind of, for a device clock that shows `now` (seconds since 1970).
-  static std::vector<Notification> Plan(PlayerModel& player, int64_t now);
+  static std::vector<Notification> Plan(PlayerState& player, int64_t now);
 
   bool IsAppPaused = false;
   void OnPause(bool paused) override { Hear(paused); }

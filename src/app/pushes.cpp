@@ -80,7 +80,8 @@ void GameFlow::HearGame(::NetClient& game) {
   Hear(game, push::kPlayerChanged, nullptr);
   Hear(
       game, push::kRoleLoaded, [this](const auto& push) { RoleLoaded(push->ColoaFlagIcon); }, true);
-  Hear(game, push::kGuildChanged, [](const auto& push) { Player().SyncGuildData(push->Guild); });
+  Hear(game, push::kGuildChanged,
+       [](const auto& push) { PlayerModel::Instance().SyncGuildData(push->Guild); });
   Hear(game, push::kArenaChanged, [](const auto& push) { live::SyncArenaData(*push); });
   Hear(game, push::kGatheringChanged, [](const auto& push) { live::SyncChieuHienData(*push); });
   Hear(game, push::kTileWarRooms, [](const auto& push) { live::SyncTDCRooms(*push); });
@@ -117,7 +118,8 @@ void GameFlow::HearChat(::NetClient& chat) {
     Player().Chat().ReceivePrivateChat(push->ChatRecord->UserId(), push->ChatRecord->UserName(),
                                        *push);
   });
-  Hear(chat, push::kJackpotWon, [](const auto& push) { Player().ReceiveJackpotBroadcast(*push); });
+  Hear(chat, push::kJackpotWon,
+       [](const auto& push) { PlayerModel::Instance().ReceiveJackpotBroadcast(*push); });
   Hear(chat, push::kAnnouncement, [](const auto& push) {
     SystemMessages::Instance().Push(push->Msg, push->Priority, push->Count);
   });
@@ -125,6 +127,6 @@ void GameFlow::HearChat(::NetClient& chat) {
 
 void GameFlow::RoleLoaded(int coloa_flag_icon) {
   live::CoLoa().CoLoaFlagIcon = coloa_flag_icon;
-  Player().RoleLoadDidFinish();
+  PlayerModel::Instance().RoleLoadDidFinish();
   connection_->RoleLoaded([this] { ShowNetErrorAndRetry(); });
 }

@@ -4,7 +4,7 @@
 #include "data/announcements.h"
 #include "data/cash_packs.h"
 #include "data/player/chat_store.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/word_filter.h"
 #include "data/player_settings.h"
 #include "data/tables.h"

@@ -1,7 +1,7 @@
 #include "battle/march.h"
 
 #include "battle/formation/setup_attack_ui.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/army.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/opening.h"

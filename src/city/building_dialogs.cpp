@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/city.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/buildings.h"
 #include "data/rules/offers.h"
 #include "data/rules/research.h"
@@ -85,7 +85,7 @@ void BuildingUpgradeUI::Show(int32_t buildingId) {
 }
 
 void BuildingUpgradeUI::Confirm() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   if (DataHelper::AvailableUpgradeSlot(player) <= 0 && player.Castle().NumUpgradeSlot() == 1) {
     return building_screens::BuyUpgradeSlot();
   }
@@ -153,7 +153,7 @@ void BuildingInfoDetailUI::ShowPercents(const buildings::Row& row, int32_t prese
             text::Format(kWithLevel, GameAssets::GetLocalizeText(info.Name),
                          StringHelper::FormatLevel(present)));
 
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   research->SetShown(row.research_pos_id > 0);
   if (row.research_pos_id > 0) {
     const int32_t name = tables::ResearchPosInfo::mapInfo.OrUnknown(row.research_pos_id).Name;

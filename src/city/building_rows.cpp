@@ -31,12 +31,12 @@ Term Percent(int32_t bonus, int64_t amount) {
 
 // Something made by the hour.
 template <Good good>
-float Made(const Castle& castle, const PlayerModel& player, int64_t workers, int64_t land) {
+float Made(const Castle& castle, const PlayerState& player, int64_t workers, int64_t land) {
   const int64_t hands = good == Good::Pop ? land : workers;
   return static_cast<float>(DataHelper::PerHour(good, castle, player, hands));
 }
 template <Good good>
-Breakdown OfGood(const Castle& castle, const PlayerModel& player) {
+Breakdown OfGood(const Castle& castle, const PlayerState& player) {
   const DataHelper::Production made = DataHelper::ProductionOf(good, castle, player);
   return {.base = made.base,
           .chief = PerMille(made.chief.bonus, made.chief.amount),
@@ -50,7 +50,7 @@ Breakdown OfGood(const Castle& castle, const PlayerModel& player) {
 }
 // A factory's base is what its level gives, and no VIP adds to it.
 template <Good good>
-Breakdown OfFactory(const Castle& castle, const PlayerModel& player) {
+Breakdown OfFactory(const Castle& castle, const PlayerState& player) {
   Breakdown all = OfGood<good>(castle, player);
   all.level = all.vip = {};
   return all;
@@ -58,12 +58,12 @@ Breakdown OfFactory(const Castle& castle, const PlayerModel& player) {
 
 // Something that it holds.
 template <Capacity capacity>
-float Held(const Castle& castle, const PlayerModel& player, int64_t, int64_t) {
+float Held(const Castle& castle, const PlayerState& player, int64_t, int64_t) {
   return static_cast<float>(DataHelper::CapacityOf(capacity, castle, player).total);
 }
 enum class Terms { Staff, Research, Guild };  // each with those before it
 template <Capacity capacity, Terms terms>
-Breakdown OfCapacity(const Castle& castle, const PlayerModel& player) {
+Breakdown OfCapacity(const Castle& castle, const PlayerState& player) {
   const DataHelper::CapacityParts parts = DataHelper::CapacityOf(capacity, castle, player);
   return {
       .base = parts.base,
@@ -74,20 +74,20 @@ Breakdown OfCapacity(const Castle& castle, const PlayerModel& player) {
       .total = static_cast<float>(parts.total)};
 }
 
-float TimeSaved(const Castle& castle, const PlayerModel& player, int64_t, int64_t) {
+float TimeSaved(const Castle& castle, const PlayerState& player, int64_t, int64_t) {
   return static_cast<float>(DataHelper::HQEffectBuildTime(castle, player));
 }
-Breakdown OfHeadquarters(const Castle& castle, const PlayerModel& player) {
+Breakdown OfHeadquarters(const Castle& castle, const PlayerState& player) {
   return {.chief = PerMille(
               DataHelper::StaffBonus(DataHelper::building::kHeadquarters, castle, player), 0),
           .staff = {0},
           .popularity = castle.Popularity()};
 }
 
-float StudyTimeSaved(const Castle& castle, const PlayerModel& player, int64_t, int64_t) {
+float StudyTimeSaved(const Castle& castle, const PlayerState& player, int64_t, int64_t) {
   return static_cast<float>(DataHelper::ResearchTimeReduction(castle, player)) / 10;
 }
-Breakdown OfLab(const Castle& castle, const PlayerModel& player) {
+Breakdown OfLab(const Castle& castle, const PlayerState& player) {
   return {.base = DataHelper::LabBase(castle),
           .staff = PerMille(DataHelper::StaffBonus(DataHelper::building::kLab, castle, player), 0),
           .research = Percent(DataHelper::ResearchTimeReseachBonus(player), 0),

@@ -8,7 +8,7 @@
 #include "data/client_text.h"
 #include "models/forward/city.h"
 
-class PlayerModel;
+class PlayerState;
 
 // What a building's screens know of it: one row for each of the 18. Nothing else asks for an id.
 namespace buildings {
@@ -44,11 +44,11 @@ struct Row {
   std::vector<Effect> effects;
 
   // The figure that it is there for, with so many workers and so much land.
-  float (*value)(const models::Castle& castle, const PlayerModel& player, int64_t workers,
+  float (*value)(const models::Castle& castle, const PlayerState& player, int64_t workers,
                  int64_t land);
   ClientText<1> value_text;
 
-  Breakdown (*breakdown)(const models::Castle& castle, const PlayerModel& player);
+  Breakdown (*breakdown)(const models::Castle& castle, const PlayerState& player);
   std::string (*base_text)(const Row& row, int32_t level);
   const char* total_format = "+{0}/h";
   int32_t research_pos_id = 0;

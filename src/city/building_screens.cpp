@@ -7,7 +7,7 @@
 #include "city/building_ui.h"
 #include "city/research_categories_ui.h"
 #include "city/research_dialogs.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
@@ -61,7 +61,7 @@ std::optional<UpgradeData> CalculateUpgradeBuildingData(const models::Castle& ca
   }
   const auto next = DataHelper::FindBuildingLevel(buildingId, level + 1);
   if (!next) return std::nullopt;
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const bool leads = buildingId == DataHelper::building::kHeadquarters;
   const int32_t require_level = leads ? next->require_lord : next->require_headquarters;
   UpgradeData data{

@@ -10,7 +10,7 @@
 #include "city/building_screens.h"
 #include "city/send_hero_ui.h"
 #include "city/work_countdown.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/army.h"
 #include "data/rules/capacities.h"
@@ -82,7 +82,7 @@ void BuildingUI::Show(int32_t buildingId) {
 // To the building, and to the city for its people and land.
 void BuildingUI::Listen() {
   ModelWatch::On(*this).Watch(
-      [this](PlayerModel&) { return ModelWatch::Objects{castle_.Get(), building_.Get()}; },
+      [this](PlayerState&) { return ModelWatch::Objects{castle_.Get(), building_.Get()}; },
       [this] {
         Refresh();
         RefreshHero();

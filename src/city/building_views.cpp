@@ -6,7 +6,7 @@
 #include "calls/city.h"
 #include "city/building_screens.h"
 #include "city/errands.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
@@ -57,7 +57,7 @@ constexpr int32_t kFullMorale = 100;
 
 void WatchCastle(const Component& view, std::function<void()> redraw) {
   ModelWatch::On(view).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Castle()}; }, std::move(redraw));
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Castle()}; }, std::move(redraw));
 }
 template <class List>
 auto At(const List& list, int index) {
@@ -144,7 +144,7 @@ void BarrackSoldierView::Show(int64_t num, int level, int dmg, int hp, int64_t r
 
 void BarrackDetailView::OnStart() {
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Game().Soldiers(), &player.Battle().SoldierLevel(),
                                    &player.Castle().RecruitSoldierTime()};
       },
@@ -165,7 +165,7 @@ void BarrackDetailView::Refresh() {
 
 void MilitaryAcademyDetailView::OnStart() {
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Game()}; },
       [this] {
         const int32_t morale = Player().Game().NhietHuyet();
         SoldierMorale->SetText(text::Format("{0}<color=aside>/100</color>", InItsColor(morale)));
@@ -282,7 +282,7 @@ void HouseDetailView::TakePopSupport() {
 
 void LabDetailView::OnStart() {
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Activity()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Activity()}; },
       [this] { ShowResearches(researchSlots); });
 }
 

@@ -5,7 +5,7 @@
 
 #include "calls/city.h"
 #include "city/building_views.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
@@ -65,7 +65,7 @@ void RecruitSoldierUI::Show(int soldierType, int64_t range) {
   tabStrip->Show(soldierType - kFirstSoldier);
   ShowTab(soldierType);
   ModelWatch::On(*this).Also(  // the last batch has joined the others, or peasants were born
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game().Soldiers()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Game().Soldiers()}; },
       [this] { ShowChangedStocks(); });
 }
 

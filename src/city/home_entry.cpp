@@ -9,7 +9,7 @@
 #include "data/live/coloa.h"
 #include "data/live/first_pages.h"
 #include "data/live/thanh_dam.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "framework/dialogs.h"
 #include "framework/windows.h"
 #include "messages/coloa_war.h"

@@ -5,7 +5,7 @@
 #include "city/home_ui.h"
 #include "data/live/coloa.h"
 #include "data/live/thanh_dam.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/contests.h"
 #include "data/rules/events.h"

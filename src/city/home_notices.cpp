@@ -5,7 +5,7 @@
 #include "city/home_ui.h"
 #include "data/announcements.h"
 #include "data/player/chat_store.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player_settings.h"
 #include "data/rules/contests.h"
 #include "data/rules/notices.h"

@@ -1,6 +1,6 @@
 #include "city/home_resources_view.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/capacities.h"
 #include "data/rules/resources.h"
@@ -22,7 +22,7 @@ using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
 void HomeResourcesView::Show() {
   Refresh();
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Game(), &player.Game().Resource(), &player.Castle()};
       },
       [this] { Refresh(); });
@@ -56,7 +56,7 @@ void HomeResourcesView::Refresh() {
 }
 
 void HomeResourcesView::RefreshTurns() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const int64_t held = turns::RealTurns(player);
   turn->SetText(FormatNumberDecimal(held));
   if (held >= turns::kMost) return turnTimer->SetText("--:--");

@@ -7,7 +7,7 @@
 #include "city/building_views.h"
 #include "city/work_slots.h"
 #include "data/player/chat_store.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
@@ -54,8 +54,8 @@ UI_BIND(HomeUI, serverTime, playerName, playerId, playerLevel, vipLevel, TalentB
         timerTimeLimitSaleOff, percentSaleOff, numberRun, lettersWait, objNotifyMailBox,
         objNotifyFriends, objNotifyRecruit, objNotifyGuild, objNotifyJackpot, objNotifyRewards,
         objNotiCampaignReward, objNotiSoldiers, objNotifyQuest, festivals, more, objNotifyFestivals,
-        objNotifyMore, festivalShelf, tutorialQuest, latestChat, ShowBuilding,
-        CopyPlayerId, ShowEventIcon, ShowTutorialQuest)
+        objNotifyMore, festivalShelf, tutorialQuest, latestChat, ShowBuilding, CopyPlayerId,
+        ShowEventIcon, ShowTutorialQuest)
 
 using namespace DataHelper;
 
@@ -134,40 +134,40 @@ void HomeUI::Listen() {
   using Objects = ModelWatch::Objects;
   ModelWatch& watch = ModelWatch::On(*this);
   watch.Also(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return Objects{{&player.Index(), {Index::KEY_WARLORD, Index::KEY_USER_NAME}}};
       },
       [this] { RefreshPlayerInfo(); });
-  watch.Also([](PlayerModel& player) { return Objects{{&player.Game(), {Game::KEY_SEASON}}}; },
+  watch.Also([](PlayerState& player) { return Objects{{&player.Game(), {Game::KEY_SEASON}}}; },
              [this] { backgroundWorld->SetSeason(Player().Game().Season()); });
-  watch.Also([](PlayerModel& player) { return Objects{&player.Game().Vip()}; },
+  watch.Also([](PlayerState& player) { return Objects{&player.Game().Vip()}; },
              [this] { RefreshVip(); });
-  watch.Also([](PlayerModel& player) { return Objects{&player.Game(), &player.Castle()}; },
+  watch.Also([](PlayerState& player) { return Objects{&player.Game(), &player.Castle()}; },
              [this] {
                RefreshUnlockedBuildings();
                RefreshLevel();
              });
   watch.Also(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return Objects{{&player.Activity(),
                         {Activity::KEY_RESEARCH_SLOT_NUM, Activity::KEY_RESEARCHED,
                          Activity::KEY_RESEARCHING}}};
       },
       [this] { RefreshResearchSlots(); });
   watch.Also(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return Objects{{&player.Castle(), {Castle::KEY_NUM_UPGRADE_SLOT, Castle::KEY_BUILDINGS}}};
       },
       [this] { RefreshUpgradeSlots(); });
-  watch.Also([](PlayerModel& player) { return Objects{&player.Activity()}; },
+  watch.Also([](PlayerState& player) { return Objects{&player.Activity()}; },
              [this] {
                UpdateNotifyRewards();
                RefreshTimerSaleOffChest();
              });
-  watch.Also([](PlayerModel& player) { return Objects{&player.Activity().Jackpot()}; },
+  watch.Also([](PlayerState& player) { return Objects{&player.Activity().Jackpot()}; },
              [this] { RefreshBigCash(); });
   watch.Also(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return Objects{&player.Activity(),      &player.Activity().Summon(),
                        &player.Castle(),        &player.Inventory(),
                        &player.Inbox(),         &player.Msg(),

@@ -1,6 +1,6 @@
 #include "city/home_widgets.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/events.h"
 #include "data/rules/quests.h"
@@ -76,7 +76,7 @@ void TutorialQuestHint::Show(const models::Quest& quest) {
   const QuestInfo2* info = QuestInfo2::mapInfo.Find(quest.QuestId());
   if (info == nullptr) return;
   const bool done = quest.Done() >= quest.Need();
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   tutorialName->SetText(text::Format("<color={0}>{1}</color>", done ? "gain" : "gold-light",
                                      UIHelper::GetQuestName(*info, player)));
   tutorialDes->SetText(UIHelper::GetQuestDes(*info, player));

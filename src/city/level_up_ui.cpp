@@ -1,6 +1,6 @@
 #include "city/level_up_ui.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/sprites.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/kit/model_watch.h"
@@ -23,7 +23,7 @@ void LevelUpUI::Announce() {
 void LevelUpUI::Show() {
   if (Effect) StartTask(PlayEffect());
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{{&player.Game(), {models::Game::KEY_LEVEL}}};
       },
       [this] { Refresh(); });

@@ -4,7 +4,7 @@
 
 #include "calls/city.h"
 #include "city/research_dialogs.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/costs.h"
 #include "data/rules/research.h"
 #include "data/sprites.h"
@@ -142,7 +142,7 @@ void ResearchCategoryView::OnSwitch(bool active) {
 }
 
 void ResearchCategoryView::RefreshCells() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   for (const Ref<ResearchCell> cell : allCells) {
     cell->ShowCell(type, research::ResearchLevel(cell->cellId, player),
                    research::ResearchingId(cell->cellId, player));
@@ -168,7 +168,7 @@ void ResearchCategoriesUI::Show(int type) {
   }
   using models::Activity;
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{
             {&player.Activity(), {Activity::KEY_RESEARCHED, Activity::KEY_RESEARCHING}}};
       },

@@ -6,7 +6,7 @@
 #include "city/building_screens.h"
 #include "city/speed_up.h"
 #include "city/work_countdown.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/costs.h"
@@ -79,7 +79,7 @@ void ResearchUpgradeDetailUI::Show(int pos, int level) {
   study->SetActive(goes_on);
   if (!goes_on) return;
 
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const tables::ResearchInfo& next = tables::ResearchInfo::mapInfo.OrUnknown(
       tables::ResearchPosInfo::mapInfo.OrUnknown(pos).Child[level]);
   needGold = next.NeedGold;

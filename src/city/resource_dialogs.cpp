@@ -4,7 +4,7 @@
 #include <map>
 
 #include "city/building_screens.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/army.h"
 #include "data/rules/buildings.h"
@@ -112,7 +112,7 @@ void ResourcesDetailUI::ShowTab(int tab) {
   tabStrip->title = title.Get();
   tabStrip->Show(tab);
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Game(), &player.Castle(), &player.Battle()};
       },
       [this] { Refresh(); });

@@ -4,7 +4,7 @@
 
 #include "calls/city.h"
 #include "city/building_rows.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/city.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
@@ -51,7 +51,7 @@ void SkipTimeItemUI::Show(const SpeedUpTarget& target) {
   offers_.Show(DataHelper::SkipTimeItems());
   // Also when an answer was lost with the connection.
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Inventory()}; },
       [this] {
         if (!GetObject().Get<FastUseTimeItemsUI>()->IsHolding()) Refresh();
       });

@@ -2,7 +2,7 @@
 
 #include "calls/city.h"
 #include "city/skip_time_item_ui.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/research.h"
 #include "framework/opening.h"
@@ -10,7 +10,7 @@
 #include "models/player.h"
 
 int64_t SpeedUpTarget::FinishedAt() const {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   if (research_id > 0) return research::ResearchingTime(research_id, player);
   const models::Building* building = player.Castle().Buildings().Find(building_id);
   return building ? building->FinishedUpgradeAt() : 0;

@@ -5,7 +5,7 @@
 #include "city/quests/quest_ui.h"
 #include "city/research_categories_ui.h"
 #include "city/skip_time_item_ui.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/tutorial_steps.h"
 #include "models/player.h"
 

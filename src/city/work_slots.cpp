@@ -2,7 +2,7 @@
 
 #include "city/building_screens.h"
 #include "city/research_dialogs.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/costs.h"

@@ -1,6 +1,6 @@
 #include "framework/effect_texts.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/forces.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"

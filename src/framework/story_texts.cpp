@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/indexes.h"
 #include "data/tables.h"
 #include "framework/ui_helper.h"
@@ -20,14 +20,14 @@ namespace {
 
 constexpr int32_t kLearnFavouredSoldiers = 12, kRecruitFavouredSoldiers = 13, kInviteHero = 22;
 
-std::string FavouredSoldiers(const PlayerModel& player) {
+std::string FavouredSoldiers(const PlayerState& player) {
   const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index().KingdomId());
   if (kingdom == nullptr || kingdom->SoldierBonus.empty()) return "";
   const auto* soldier = tables::SoldierInfo::mapInfo.Find(kingdom->SoldierBonus[0]);
   return soldier ? GameAssets::GetLocalizeText(soldier->Name) : "";
 }
 
-std::string HeroOfKingdom(const PlayerModel& player, int32_t subId) {
+std::string HeroOfKingdom(const PlayerState& player, int32_t subId) {
   const auto& heroes = DataHelper::GetHeroesBySubId(player.Index().KingdomId(), subId);
   const auto* hero = heroes.empty() ? nullptr : tables::HeroInfo::mapInfo.Find(heroes[0]);
   return hero ? HeroName(*hero) : "";
@@ -44,14 +44,14 @@ constexpr const ClientText<0>* kGuildResearches[] = {
 
 }  // namespace
 
-std::string GetQuestName(const QuestInfo2& quest, const PlayerModel& player) {
+std::string GetQuestName(const QuestInfo2& quest, const PlayerState& player) {
   if (quest.Info->id != kLearnFavouredSoldiers) {
     return GameAssets::GetLocalizeText(quest.Info->Name);
   }
   return GameAssets::GetLocalizeText(quest.Info->Name, FavouredSoldiers(player));
 }
 
-std::string GetQuestDes(const QuestInfo2& quest, const PlayerModel& player) {
+std::string GetQuestDes(const QuestInfo2& quest, const PlayerState& player) {
   const tables::QuestInfo& info = *quest.Info;
   if (info.id == kLearnFavouredSoldiers || info.id == kRecruitFavouredSoldiers) {
     return GameAssets::GetLocalizeText(info.Des, FavouredSoldiers(player));

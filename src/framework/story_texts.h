@@ -6,15 +6,15 @@
 #include "models/forward/guild.h"
 #include "models/forward/quests.h"
 
-class PlayerModel;
+class PlayerState;
 struct QuestInfo2;
 
 // What quests ask for, what a guild does, and the titles of mails that were answered.
 namespace UIHelper {
 
 // Some quests speak of the kingdom's favoured soldiers or of a hero of its own.
-std::string GetQuestName(const QuestInfo2& quest, const PlayerModel& player);
-std::string GetQuestDes(const QuestInfo2& quest, const PlayerModel& player);
+std::string GetQuestName(const QuestInfo2& quest, const PlayerState& player);
+std::string GetQuestDes(const QuestInfo2& quest, const PlayerState& player);
 std::string GetSealEventQuestDesc(const models::Quest& progress);
 
 std::string GuildFunc(int32_t function_id);  // a member's post

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "data/player/chat_store.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/heroes.h"
 #include "framework/dialogs.h"
@@ -205,7 +205,7 @@ std::string ChatLineContent(const models::ChatRecord& record, bool isPlayer) {
 }
 
 std::string LatestChat() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const models::ChatRecord* said = player.Chat().LatestChat();
   if (said == nullptr) return "";
   const bool own = said->UserId() == player.Index().UserId();

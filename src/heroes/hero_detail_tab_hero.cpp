@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/equipment.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/heroes.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"

@@ -1,6 +1,6 @@
 #include "heroes/hero_detail_ui.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "framework/kit/model_watch.h"
@@ -76,7 +76,7 @@ void HeroDetailUI::ShowHero(std::vector<HeroPtr> heroes, int index, bool viewOnl
   ShowHeroDetail(index);
   if (!viewOnly) {
     ModelWatch::On(*this).Watch(
-        [](PlayerModel& player) { return ModelWatch::Objects{&player.Heroes()}; },
+        [](PlayerState& player) { return ModelWatch::Objects{&player.Heroes()}; },
         [this] { Changed(); });
   }
   if (!several) return;

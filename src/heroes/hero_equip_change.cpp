@@ -1,7 +1,7 @@
 #include "heroes/hero_equip_change.h"
 
 #include "calls/equipment.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "framework/dialogs.h"
 #include "framework/item_texts.h"
 #include "framework/opening.h"

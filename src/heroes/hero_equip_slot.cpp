@@ -1,6 +1,6 @@
 #include "heroes/hero_equip_slot.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/equipment.h"
 #include "data/sprites.h"
 #include "framework/common_ui/visual_widgets.h"

@@ -6,7 +6,7 @@
 #include <tuple>
 #include <utility>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/heroes.h"
@@ -86,7 +86,7 @@ void HeroJobManagementView::ShowChanges() {
 }
 
 void HeroJobManagementView::RefreshData() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   _listHeroes = HeroesByPower();
   _jobCount = {{0, {}}};
   _jobIds = {0};

@@ -1,6 +1,6 @@
 #include "heroes/hero_list_ui.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/texts.h"
 #include "framework/kit/model_watch.h"
 #include "heroes/hero_detail_ui.h"
@@ -27,7 +27,7 @@ void HeroTabEquip::OnSwitch(bool active) {
   heroes_.Show(HeroesByPower(), heroes_.Count() > 0);
   totalHeroesText->SetText(texts::HeroesCount(heroes_.Count()));
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Heroes()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Heroes()}; },
       [this] { heroes_.Refresh(); });
 }
 

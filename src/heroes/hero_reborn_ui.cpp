@@ -115,7 +115,7 @@ void HeroRebornUI::Show(HeroPtr hero, int rebornLevel, int64_t rebornExp, int re
   CurrentInfo->Show(info, _hero->Power(), _hero->Level(), _hero->Exp(), _hero->RebornCount());
   NextInfo->Show(info, rebornPower, rebornLevel, rebornExp, _hero->RebornCount() + 1);
   NextInfo->MarkChanges(*CurrentInfo);
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const tables::RebornInfo& takes = NextRebirth(*_hero);
   costHeroCard->ShowCost(_hero->Id(), takes.NeedHeroCard,
                          stock::GetHeroCardCount(_hero->Id(), player));

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "framework/dialogs.h"
 #include "models/inventory.h"
 #include "platform/core/while_alive.h"

@@ -1,7 +1,7 @@
 #include "session/chat.h"
 
 #include "data/player/chat_store.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
@@ -116,14 +116,14 @@ void GameChat::SendChat(Request request, const std::string& message, OnReply<Rep
 
 void GameChat::CHAT_SendWorld(const std::string& message, OnReply<WorldChatResponse> onResponse) {
   SendChat<WorldChatResponse>(WorldChatRequest::Create(message), message, std::move(onResponse),
-                              [](PlayerModel& player, const WorldChatResponse& reply) {
+                              [](PlayerState& player, const WorldChatResponse& reply) {
                                 player.Chat().ReceiveWorldChat(reply);
                               });
 }
 
 void GameChat::CHAT_SendGuild(const std::string& message, OnReply<GuildChatResponse> onResponse) {
   SendChat<GuildChatResponse>(GuildChatRequest::Create(message), message, std::move(onResponse),
-                              [](PlayerModel& player, const GuildChatResponse& reply) {
+                              [](PlayerState& player, const GuildChatResponse& reply) {
                                 player.Chat().ReceiveGuildChat(reply);
                               });
 }
@@ -133,7 +133,7 @@ void GameChat::CHAT_SendPrivate(const std::string& message, const std::string& u
                                 OnReply<PrivateChatResponse> onResponse) {
   SendChat<PrivateChatResponse>(
       PrivateChatRequest::Create(message, userId), message, std::move(onResponse),
-      [userId, userName](PlayerModel& player, const PrivateChatResponse& reply) {
+      [userId, userName](PlayerState& player, const PrivateChatResponse& reply) {
         player.Chat().ReceivePrivateChat(userId, userName, reply);
       });
 }

@@ -162,7 +162,7 @@ void Connection::ReceiveJoinGameResponse(const JoinGameResponse& reply) {
   session_->SetValue(reply.Token);
   session_->SetStatus(Session::STATUS_VALID);
   joined_ = true;
-  Player().RoleLoadWillBegin();
+  PlayerModel::Instance().RoleLoadWillBegin();
   server_clock::Reset(reply, PlayerSettings::SelectedServerConfigInfo->TimeZoneShift * kHour);
 }
 

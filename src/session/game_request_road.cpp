@@ -26,7 +26,7 @@ class AnswerHandler : public IMsgReceiveHandler {
       std::shared_ptr<const NetMessage> netMessage) override {
     const RequestRoad::Response response = make_();
     response->Init(std::move(netMessage));
-    if (sync_) Player().Sync(*response);
+    if (sync_) PlayerModel::Instance().Sync(*response);
     if (cb_) cb_(response);
     return response;
   }

@@ -7,7 +7,7 @@
 #include <utility>
 
 #include "calls/shops.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/dialogs.h"
@@ -65,7 +65,7 @@ Vec2 MiddleOf(const Object& shown) {
 void JackpotUI::Show() {
   for (const Ref<Object> border : overlayBorders) border->SetActive(false);
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Activity().Jackpot()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Activity().Jackpot()}; },
       [this] {
         RefreshBigCash();
         RefreshNextDraw();

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "calls/shops.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -211,7 +211,7 @@ void ShopTabMerchant::OnCreated() {
 void ShopTabMerchant::OnSwitch(bool active) {
   if (!active) return;
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Inventory(), &player.Trade(), &player.Game()};
       },
       [this] { Refresh(); });
@@ -219,7 +219,7 @@ void ShopTabMerchant::OnSwitch(bool active) {
 
 void ShopTabMerchant::Refresh() {
   constexpr int32_t kMostOffers = 5;
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const bool allowed = DataHelper::PlayerCanSellEquipToMarket(player.Game().Level());
   objMaySell->SetActive(allowed);
   objSellRequireLevel->SetActive(!allowed);

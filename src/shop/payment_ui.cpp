@@ -8,7 +8,7 @@
 
 #include "calls/shops.h"
 #include "data/cash_packs.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/opening.h"
@@ -81,7 +81,7 @@ void PaymentUI::Show() {
   }
   packs_.Show(std::move(rows));
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Game()}; },
       [this] { exchanges->SetEnableButton(Exchangeable() > 0); });
 }
 

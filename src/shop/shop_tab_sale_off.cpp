@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/shops.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/rules/rewards.h"
@@ -85,7 +85,7 @@ void ShopSaleOffGroup::SelectCell(SaleOffItemCell& chosen) {
 void ShopTabSaleOff::OnSwitch(bool active) {
   if (!active) return;
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         const models::Activity& activity = player.Activity();
         return ModelWatch::Objects{&activity.HourlySaleOff(), &activity.DailySaleOff(),
                                    &activity.WeeklySaleOff(), &player.Game()};

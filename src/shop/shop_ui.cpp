@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "calls/shops.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/rules/rewards.h"
@@ -54,7 +54,7 @@ void ShopTabSystem::OnCreated() {
   offers_.Bind(*m_tableView, *m_cellTemplate,
                [](ShopItemCell& cell, int32_t shopId) { cell.ShowItemShop(shopId); });
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Game()}; },
       [this] { offers_.Show(offers_.Items(), true); });
 }
 

@@ -4,7 +4,7 @@
 
 #include "calls/inventory.h"
 #include "calls/shops.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
@@ -85,7 +85,7 @@ void VipBonus::Show(int line, int32_t level, std::string_view text) {
 
 void VipUI::Show() {
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game().Vip()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Game().Vip()}; },
       [this] { Refresh(); });
   Refresh();
 }
@@ -160,7 +160,7 @@ void VipUseItemUI::Show(bool isExpItem) {
   _isItemExp = isExpItem;
   rows_.Show(isExpItem ? DataHelper::VipAddExpItems() : DataHelper::VipAddTimeItems());
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Game().Vip(), &player.Inventory()};
       },
       [this] { Refresh(); });

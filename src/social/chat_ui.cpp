@@ -9,7 +9,7 @@
 #include "calls/chat.h"
 #include "calls/friends.h"
 #include "data/player/chat_store.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/word_filter.h"
 #include "data/rules/community.h"
 #include "data/rules/guild_offices.h"
@@ -184,10 +184,10 @@ void ChatUI::Show() {
   Player().Chat().chat_content_updated.Add(this,
                                            [this](const auto& id) { RefreshChatContent(id); });
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Activity().BlackList()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Activity().BlackList()}; },
       [this] { RefreshBlackList(); });
   ModelWatch::On(*this).Also(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{
             {&player.Communication(), {models::Communication::KEY_GUILD_ID}}};
       },

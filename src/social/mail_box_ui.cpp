@@ -5,7 +5,7 @@
 
 #include "calls/inventory.h"
 #include "data/announcements.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
 #include "data/rules/offers.h"
@@ -56,7 +56,7 @@ void MailBoxUI::Show() {
     cell.Show(id, announcements::NewsData[fmt::to_string(id)]);
   });
   ModelWatch::On(*this).Watch(
-      [this](PlayerModel&) { return ModelWatch::Objects{&Box(All), &Box(Message)}; },
+      [this](PlayerState&) { return ModelWatch::Objects{&Box(All), &Box(Message)}; },
       [this] {
         needRefresh = true;
         ShowNotifyDots();

@@ -3,7 +3,6 @@
 #include "battle/pvp/opponent_info_ui.h"
 #include "calls/friends.h"
 #include "data/player/player.h"
-#include "data/player/player_model.h"
 #include "data/rules/features.h"
 #include "framework/dialogs.h"
 #include "framework/opening.h"
@@ -39,7 +38,7 @@ std::string Kingdom(int id) {
 }
 
 Match MatchWith(const models::Index& opponent) {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const int own = player.Game().Level(), his = opponent.Level();
   if (own < feature::kFightsFromLevel) return Match::TooYoung;
   if (opponent.GuildId() > 0 && opponent.GuildId() == player.Communication().GuildId()) {

@@ -125,7 +125,7 @@ class LaunchPlayer {
 
   // All that the client knows of the player, as the realm's "show" writes it.
   static std::string Figures() {
-    const PlayerModel& player = Player();
+    const PlayerModel& player = PlayerModel::Instance();
     std::vector<std::pair<int32_t, std::string>> parts;
     const auto add = [&parts](const auto&... roots) {
       (parts.emplace_back(roots.ROOT, realm::Show(roots)), ...);

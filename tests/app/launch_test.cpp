@@ -14,7 +14,7 @@
 #include "calls/account.h"
 #include "calls/city.h"
 #include "data/player/chat_store.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/word_filter.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"

@@ -63,7 +63,7 @@ const realm::Game kRich{.Resource = {.Gold = 100'000, .Food = 100'000}};
 
 // Says why, points at the house, and is silent as soon as the player turns to something else.
 TEST_F(FeatureFixture, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
-  PlayerModel& player = Player();
+  PlayerModel& player = PlayerModel::Instance();
   realm::Activity activity;
   activity.QuestTutor.ActiveGroups[1] = {.QuestId = 1, .Done = 1, .Need = 2};
   Fill(player.Activity(), activity);

@@ -56,7 +56,7 @@ struct Armies : FeatureFixture {
   }
 
   void Show() {
-    PlayerModel& player = Player();
+    PlayerModel& player = PlayerModel::Instance();
     Fill(player.Battle(), shown_own_, own);
     Fill(player.Game(), shown_game_, game);
     Fill(player.Heroes(), shown_heroes_, heroes);

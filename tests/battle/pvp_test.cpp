@@ -27,7 +27,7 @@ namespace {
 
 template <class State>
 void Sync(SyncClientObject& model, const State& now) {
-  realm::Fill(model, now, &Player());
+  realm::Fill(model, now, &PlayerModel::Instance());
 }
 
 // A player of level 10 without a guild, and what the server answers him.
@@ -203,7 +203,7 @@ TEST_F(Fighting, AReportLeavesThePageThatIsRead) {
   realm::Battle battle;
   battle.CombatReports[1] = {.Id = 1, .AttackerId = "c", .AttackerName = "Trần Lam"};
   Sync(Player().Battle(), battle);
-  Player().PublishTrackedData();
+  PlayerModel::Instance().PublishTrackedData();
   Frames(2);
   EXPECT_NE(screen.reportText->Text().find("Trần Lam"), std::string::npos);
   EXPECT_TRUE(courier.asked.empty());

@@ -11,7 +11,7 @@
 #include "battle/texts/ending.h"
 #include "battle/texts/labels.h"
 #include "battle/texts/statistics.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/forces.h"
 #include "framework/ui_helper.h"
 #include "models/player.h"

@@ -74,7 +74,7 @@ struct City : FeatureFixture {
 
   // What a message of the server brings.
   void Show() {
-    PlayerModel& player = Player();
+    PlayerModel& player = PlayerModel::Instance();
     Fill(player.Castle(), shown_castle_, castle);
     Fill(player.Game(), shown_game_, game);
     Fill(player.Heroes(), shown_heroes_, heroes);

@@ -34,7 +34,7 @@ struct Quests : FeatureFixture {
   }
   // What a message of the server brings.
   void Show() {
-    PlayerModel& player = Player();
+    PlayerModel& player = PlayerModel::Instance();
     player.Activity().Sync(wire::Value(realm::Blob(activity)), &player);
     player.PublishTrackedData();
     Frames(2);
@@ -136,7 +136,7 @@ TEST_F(Quests, WhatWasDoneAtTheLoginIsNotAnnouncedAndTheRestOnce) {
   activity.QuestDaily.ActiveGroups = {{8, {.QuestId = 201, .Done = 1, .Need = 3}},
                                       {9, {.QuestId = 202, .Done = 0, .Need = 1}}};
   Show();
-  Player().RoleLoadDidFinish();
+  PlayerModel::Instance().RoleLoadDidFinish();
   Show();
   EXPECT_TRUE(Announced().empty());
   activity.QuestDaily.ActiveGroups[8].Done = 3;
@@ -157,7 +157,7 @@ TEST_F(Quests, WhatWasDoneAtTheLoginIsNotAnnouncedAndTheRestOnce) {
 TEST_F(Quests, WhatWasDoneIsSaidBesideTheTitleOfWindowsAndDialogs) {
   activity.QuestDaily.ActiveGroups[8] = {.QuestId = 201, .Done = 1, .Need = 3};
   Show();
-  Player().RoleLoadDidFinish();
+  PlayerModel::Instance().RoleLoadDidFinish();
   const auto* window = &Open(0);
   activity.QuestDaily.ActiveGroups[8].Done = 3;
   Show();

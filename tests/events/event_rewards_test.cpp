@@ -28,7 +28,7 @@ struct EventRewards : FeatureFixture {
 
   // What a message of the server brings.
   void Show() {
-    PlayerModel& player = Player();
+    PlayerModel& player = PlayerModel::Instance();
     player.Activity().Sync(wire::Value(realm::Blob(activity)), &player);
     player.PublishTrackedData();
     Frames(2);

@@ -31,7 +31,7 @@ namespace {
 struct Festivals : FeatureFixture {
   // What a message of the server brings.
   void Show() {
-    PlayerModel& player = Player();
+    PlayerModel& player = PlayerModel::Instance();
     ::Fill(player.Activity(), shown, activity);
     shown = activity;
     player.PublishTrackedData();
@@ -53,7 +53,7 @@ struct Festivals : FeatureFixture {
 };
 
 void StartGathering(const realm::ChieuHienSession& data) {
-  PlayerModel& player = Player();
+  PlayerModel& player = PlayerModel::Instance();
   live::ChieuHienSession(player) = Shared<models::ChieuHienSession>::Make();
   player.Merge(*live::ChieuHienSession(), wire::Value(realm::Blob(data)));
 }

@@ -1,7 +1,7 @@
 // Built twice into the tests: as the client is, and with a number that takes every step by itself.
 #include <bit>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/army.h"
 #include "data/rules/capacities.h"
 #include "data/rules/costs.h"
@@ -44,7 +44,7 @@ const Row& Any(figures::Draws& draws) {
 
 #define FIGURE(formula) into.push_back({#formula, Exactly(formula)})
 
-std::vector<figures::Figure> Compute(const PlayerModel& player, int number) {
+std::vector<figures::Figure> Compute(const PlayerState& player, int number) {
   std::vector<figures::Figure> into;
   into.reserve(100);
   figures::Draws draws(static_cast<uint64_t>(number));

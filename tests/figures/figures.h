@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-class PlayerModel;
+class PlayerState;
 
 // Everything that the rules compute, for players and arguments of any kind. The figures must be the
 // same on every processor and however the sources were built.
@@ -28,7 +28,7 @@ void Prepare(const std::string& content);
 
 // Three people of the realm and a thousand random ones, each a hundred times, counted from 1. The
 // number is to seed the draws of arguments.
-void ForEach(const std::function<void(const PlayerModel& player, int number)>& visit);
+void ForEach(const std::function<void(const PlayerState& player, int number)>& visit);
 
 struct Figure {
   const char* of;  // the formula, as it stands in the source
@@ -39,5 +39,5 @@ struct Figure {
 
 namespace DataHelper {
 // Calls every formula, with arguments drawn by the number.
-std::vector<figures::Figure> Compute(const PlayerModel& player, int number);
+std::vector<figures::Figure> Compute(const PlayerState& player, int number);
 }  // namespace DataHelper

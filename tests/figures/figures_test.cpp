@@ -6,7 +6,7 @@
 
 namespace StepwiseRules {
 void Init();
-std::vector<figures::Figure> Compute(const PlayerModel& player, int number);
+std::vector<figures::Figure> Compute(const PlayerState& player, int number);
 }  // namespace StepwiseRules
 
 // This processor and compiler round where the formulas do.
@@ -14,7 +14,7 @@ TEST(Figures, AreThoseOfEveryStepByItself) {
   figures::Prepare(CONTENT_FOLDER);
   StepwiseRules::Init();
   int compared = 0;
-  figures::ForEach([&](const PlayerModel& player, int number) {
+  figures::ForEach([&](const PlayerState& player, int number) {
     const auto ours = DataHelper::Compute(player, number);
     const auto reference = StepwiseRules::Compute(player, number);
     ASSERT_EQ(ours.size(), reference.size());

@@ -1,6 +1,6 @@
 #include <fstream>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/indexes.h"
 #include "data/tables/table_file.h"
 #include "figures/figures.h"
@@ -121,7 +121,7 @@ void Prepare(const std::string& content) {
   clocks::Freeze(0, static_cast<double>(kNow));
 }
 
-void ForEach(const std::function<void(const PlayerModel& player, int number)>& visit) {
+void ForEach(const std::function<void(const PlayerState& player, int number)>& visit) {
   constexpr int kRandomPeople = 1000, kTimes = 100;
   std::vector<realm::Player> people;
   for (const char* kind : {"newcomer", "lord", "king"}) {

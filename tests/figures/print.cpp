@@ -11,7 +11,7 @@ int main(int argc, char** argv) {
   }
   const int only = argc > 2 ? std::atoi(argv[2]) : 0;
   figures::Prepare(argv[1]);
-  figures::ForEach([&](const PlayerModel& player, int number) {
+  figures::ForEach([&](const PlayerState& player, int number) {
     if (only != 0 && only != number) return;
     fmt::memory_buffer text;
     for (const auto& [of, value] : DataHelper::Compute(player, number)) {

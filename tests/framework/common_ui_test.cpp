@@ -65,8 +65,8 @@ struct CommonDialogs : ScreensFixture {
     ui::Input::Instance().PointerUp(0, at);
   }
   static void SetGame(const realm::Game& state) {
-    Fill(Player().Game(), state, &Player());
-    Player().PublishTrackedData();
+    Fill(Player().Game(), state, &PlayerModel::Instance());
+    PlayerModel::Instance().PublishTrackedData();
   }
 };
 

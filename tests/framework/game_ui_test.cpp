@@ -32,7 +32,7 @@ class DiaryUI : public UIController {
   void OnUIStart() override {
     diary += "start ";
     news::research_finished.Add(this, [kept = held](int32_t) {});
-    PlayerModel& player = Player();
+    PlayerModel& player = PlayerModel::Instance();
     player.SubscribeTrackingListener(player.Game(), this, [kept = held](auto&, auto&) {});
     StartTask([](std::shared_ptr<int>) -> Task { co_await Until([] { return false; }); }(held));
   }
@@ -530,7 +530,7 @@ TEST_F(ScreensOfTheGame, AnyOrderOfOpeningAndClosingLeavesNothingBehind) {
     }
     close_all();
     news::research_finished(1);
-    PlayerModel& player = Player();
+    PlayerModel& player = PlayerModel::Instance();
     player.Game().Sync(wire::Value(realm::Blob(realm::Game{.Level = steps})), &player);
     player.PublishTrackedData();
     struct Left {

@@ -142,11 +142,11 @@ TEST_F(Kit, AWatchedModelRedrawsOnceAndOnlyWhatIsSeen) {
   KitUI& screen = Open();
   int drawn = 0;
   screen.GetObject().GetOrAdd<ModelWatch>().Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game()}; }, [&] { ++drawn; });
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Game()}; }, [&] { ++drawn; });
   const auto change = [](int64_t cash) {
     realm::Game game;
     game.Cash = cash;
-    PlayerModel& player = Player();
+    PlayerModel& player = PlayerModel::Instance();
     player.Game().Sync(wire::Value(realm::Blob(game)), &player);
     player.PublishTrackedData();
   };

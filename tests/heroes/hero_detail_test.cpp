@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "framework/common_ui/message_ui.h"
 #include "heroes/add_hero_exp_ui.h"
 #include "heroes/hero_detail_tab_hero.h"

@@ -54,7 +54,7 @@ struct HeroSkills : FeatureFixture {
     Tell();
   }
   void Tell() {
-    PlayerModel& player = Player();
+    PlayerModel& player = PlayerModel::Instance();
     ::Fill(player.Index(), {}, index);
     ::Fill(player.Game(), {}, game);
     ::Fill(player.Price(), {}, price);

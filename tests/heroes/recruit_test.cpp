@@ -48,7 +48,7 @@ struct Recruiting : FeatureFixture {
     Tell();
   }
   void Tell() {
-    PlayerModel& player = Player();
+    PlayerModel& player = PlayerModel::Instance();
     ::Fill(player.Index(), {}, index);
     ::Fill(player.Game(), {}, game);
     ::Fill(player.Inventory(), inventory_, inventory);

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "framework/common_ui/message_ui.h"
 #include "items/equipment/equipment_limit_break_ui.h"
 #include "items/equipment/equipment_view_ui.h"

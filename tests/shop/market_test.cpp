@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "platform/text/sample_fonts.h"
 #include "realm/messages/shops.h"
 #include "realm/models/inventory.h"

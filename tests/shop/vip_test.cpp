@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "platform/core/clock.h"
 #include "realm/models/player.h"
 #include "shop/vip_ui.h"

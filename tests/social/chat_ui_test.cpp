@@ -99,7 +99,7 @@ class Chat : public testing::Test {
 }  // namespace
 
 TEST_F(Chat, TheListOffersWhatThePlayerLacksOrHasToGive) {
-  PlayerModel& player = Player();
+  PlayerModel& player = PlayerModel::Instance();
   ChatUI& chat = Open();
   struct Case {
     int level;
@@ -139,7 +139,7 @@ TEST_F(Chat, AnOfferMayLapseWhileTheListIsOpen) {
 
 TEST_F(Chat, ANewLineIsShownAndAStrangersTalkIsMarked) {
   ChatUI& chat = Open();
-  PlayerModel& player = Player();
+  PlayerModel& player = PlayerModel::Instance();
   player.Chat().ReceiveWorldChat(Heard<WorldChatResponse, realm::WorldChatResponse>("Chào cả nhà"));
   Frames(2);
   const auto* line = dynamic_cast<ChatLine*>(chat.m_tableViewChat->GetCellAtRow(0));
@@ -193,7 +193,7 @@ TEST_F(Chat, WhoIsBlockedIsNotAskedAfter) {
 
 TEST_F(Chat, OnlyTheSystemLeadsToPagesAndTheReaderIsAsked) {
   ChatUI& chat = Open();
-  PlayerModel& player = Player();
+  PlayerModel& player = PlayerModel::Instance();
   Fill(player.Index(), realm::Index{.UserId = "7&x"});
   const auto say = [&](const char* speaker) {
     player.Chat().ReceiveWorldChat(Heard<WorldChatResponse, realm::WorldChatResponse>(
@@ -215,7 +215,7 @@ TEST_F(Chat, OnlyTheSystemLeadsToPagesAndTheReaderIsAsked) {
 
 TEST_F(Chat, WhatIsTypedIsForWhomItWasBegun) {
   ChatUI& chat = Open();
-  PlayerModel& player = Player();
+  PlayerModel& player = PlayerModel::Instance();
   player.Chat().ReceivePrivateChat(
       "7", "Bảo", Heard<PrivateChatResponse, realm::PrivateChatResponse>("Bán đá không?"));
   Frames(2);

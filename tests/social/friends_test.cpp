@@ -34,7 +34,7 @@ struct Friends : FeatureFixture {
     return member;
   }
   FriendsUI& Open(int32_t level) {
-    PlayerModel& player = Player();
+    PlayerModel& player = PlayerModel::Instance();
     ::Fill(player.Game(), realm::Game(), realm::Game{.Level = level});
     ::Fill(player.Communication(), realm::Communication(), ties);
     auto* window = ui_->OpenNow<FriendsUI>();

@@ -20,7 +20,7 @@ struct GuildWindows : FeatureFixture {
   }
 
   void Sync(const realm::Guild& before, const realm::Communication& ties_before) {
-    PlayerModel& player = Player();
+    PlayerModel& player = PlayerModel::Instance();
     ::Fill(player.GuildData(), before, guild);
     ::Fill(player.Communication(), ties_before, ties);
   }
@@ -157,7 +157,7 @@ TEST_F(GuildWindows, WhoLeavesTakesHisPointsAlong) {
   const realm::Communication before = ties;
   ties = {};
   Sync(guild, before);
-  Player().QuitQuild();
+  PlayerModel::Instance().QuitQuild();
   Frames(3);
   for (const logging::Line& line : logging::TakeRecent()) {
     EXPECT_NE(line.level, logging::Level::Error) << line.text;

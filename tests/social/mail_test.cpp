@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "models/mail.h"
 #include "platform/core/clock.h"

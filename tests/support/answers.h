@@ -84,6 +84,6 @@ template <class Model, class State>
 void Fill(Model& model, const State& before, const State& now) {
   const wire::Bytes blob = model.Version() == 0 ? realm::Blob(now) : realm::Blob(before, now);
   if (blob.empty()) return;
-  model.Sync(wire::Value(blob), &Player());
-  Player().PublishTrackedData();
+  model.Sync(wire::Value(blob), &PlayerModel::Instance());
+  PlayerModel::Instance().PublishTrackedData();
 }

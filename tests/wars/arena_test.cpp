@@ -25,7 +25,7 @@ constexpr const char* kMe = "100001";
 
 struct ArenaWindow : FeatureFixture {
   ArenaWindow() {
-    PlayerModel& player = Player();
+    PlayerModel& player = PlayerModel::Instance();
     Fill(player.Index(), realm::Index{.UserId = kMe, .UserName = "Lê Minh", .Warlord = 5});
     game.Level = 7;
     session.Id = 1;
@@ -43,7 +43,7 @@ struct ArenaWindow : FeatureFixture {
 
   // What messages of the server bring.
   void Show() {
-    PlayerModel& player = Player();
+    PlayerModel& player = PlayerModel::Instance();
     Fill(player.Game(), game);
     ::Fill(player.Battle(), told, battle);
     told = battle;

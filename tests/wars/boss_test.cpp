@@ -39,7 +39,7 @@ struct Boss : FeatureFixture {
     const wire::Bytes blob = told_ ? realm::Blob(boss, now) : realm::Blob(now);
     told_ = true;
     boss = now;
-    Player().Merge(*live::BinhLoanSession(), wire::Value(blob));
+    PlayerModel::Instance().Merge(*live::BinhLoanSession(), wire::Value(blob));
   }
   BinhLoanTabEvent& Open() {
     auto& window = *GameUI::Instance().OpenNow<BinhLoanUI>();

@@ -27,7 +27,7 @@ struct Campaign : FeatureFixture {
     now.Campaign = campaign;
     Fill(Player().Castle(), castle_, now);
     castle_ = now;
-    Player().PublishTrackedData();
+    PlayerModel::Instance().PublishTrackedData();
   }
   void Run(int frames = 3) {
     for (int i = 0; i < frames; ++i) world.Frame(0.05f);

@@ -23,7 +23,7 @@ namespace {
 
 ForceData Army() {
   std::map<int32_t, int64_t> soldiers{{2, 100'000}, {3, 100'000}, {5, 100'000}};
-  const PlayerModel& player = Player();
+  const PlayerModel& player = PlayerModel::Instance();
   return DataHelper::MakeForceData(DataHelper::RecordsOf(army::GetPVPForce(0, player)),
                                    player.Heroes().Heroes_().Values(), soldiers);
 }

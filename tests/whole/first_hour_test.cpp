@@ -12,7 +12,7 @@
 #include "city/home_ui.h"
 #include "city/quests/quest_ui.h"
 #include "city/work_countdown.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/army.h"
 #include "data/rules/offers.h"
 #include "framework/common_ui/game_ui.h"

@@ -92,7 +92,7 @@ TEST(LostConnections, LeaveThePlayerWhereHeWas) {
     ASSERT_TRUE(close());
     player.Run(3);
     const std::array now = {player.TheWorld().ObjectCount(), player.TheWorld().Tasks().Count(),
-                            Player().TrackedCount()};
+                            PlayerModel::Instance().TrackedCount()};
     if (cut == 1) first = now;
     constexpr size_t kNotice = 4;  // the objects of its row, which is kept once there was one
     EXPECT_LE(now[0], first[0] + kNotice) << "objects";

@@ -16,7 +16,7 @@
 #include "calls/inventory.h"
 #include "city/speed_up.h"
 #include "data/live/arena.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/stock.h"
 #include "data/texts.h"

@@ -4,7 +4,7 @@
 #include "calls/fights.h"
 #include "calls/friends.h"
 #include "calls/guild.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/forces.h"
 #include "messages/fights.h"
 #include "messages/friends.h"

@@ -56,7 +56,7 @@ const models::Hero& Leader(const Figures& figures, int32_t id) {
 }
 
 // The first ever have practised in their villages.
-int64_t SecondsToTrain(int64_t soldiers, int64_t most, const PlayerModel& player) {
+int64_t SecondsToTrain(int64_t soldiers, int64_t most, const PlayerState& player) {
   constexpr int64_t kFullBatch = 900;
   constexpr int32_t kRecruited = 4;  // a goal of achievements
   if (player.Activity().Achievement().ValueOr(kRecruited, 0) == 0) return 0;

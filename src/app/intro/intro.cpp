@@ -4,7 +4,7 @@
 #include "app/patience.h"
 #include "app/screens/select_kingdom_ui.h"
 #include "calls/account.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player_settings.h"
 #include "data/rules/indexes.h"
 #include "framework/common_ui/game_ui.h"
@@ -212,7 +212,7 @@ void Intro::DisplayIntroStep() {
 }
 
 std::string Intro::TalkText() const {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   std::string text = GameAssets::GetClientText(step_.Message);
   switch (step_.MsgType) {
     case IntroMsgType::Kingdom: {

@@ -14,7 +14,7 @@
 #include "city/research_dialogs.h"
 #include "city/resource_dialogs.h"
 #include "city/skip_time_item_ui.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/buildings.h"
 #include "data/rules/research.h"
 #include "framework/opening.h"

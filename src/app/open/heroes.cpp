@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "app/open/ways.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/books.h"
 #include "data/rules/heroes.h"
 #include "data/rules/stock.h"

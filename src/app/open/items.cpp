@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "app/open/ways.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "items/equipment/equipment_gem_dialogs.h"
 #include "items/equipment/equipment_limit_break_ui.h"
 #include "items/equipment/equipment_special_upgrade_ui.h"

@@ -1,7 +1,7 @@
 #include "app/open/ways.h"
 #include "app/screens/account_dialogs.h"
 #include "app/screens/system_ui.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/help_ui.h"

@@ -1,5 +1,5 @@
 #include "app/open/ways.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/equipment.h"
 #include "data/rules/events.h"
 #include "data/rules/offers.h"

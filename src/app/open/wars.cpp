@@ -17,7 +17,7 @@
 #include "calls/fights.h"
 #include "data/live/arena.h"
 #include "data/live/thanh_dam.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "events/activity_ui.h"
 #include "framework/common_ui/game_ui.h"

@@ -2,7 +2,7 @@
 
 #include "app/game_flow.h"
 #include "calls/account.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player_settings.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
@@ -52,7 +52,7 @@ void LeaveLogin(bool success) {
 }  // namespace
 
 void ResetAccountUI::Show() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const int32_t price = stock::GetPrice(kResetPrice, player);
   wordNeeded->SetText(texts::AccountWordNeeded());
   objFree->SetActive(price == 0);

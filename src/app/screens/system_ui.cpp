@@ -3,7 +3,7 @@
 #include "app/game_flow.h"
 #include "app/screens/account_dialogs.h"
 #include "calls/account.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player_settings.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
@@ -86,7 +86,7 @@ void SystemUI::RefreshWarlord() {
 
 void SystemUI::OnUIStart() {
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Index()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Index()}; },
       [this] { RefreshWarlord(); });
 }
 

@@ -5,7 +5,7 @@
 
 #include "app/game_flow.h"
 #include "app/patience.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/buildings.h"
 #include "data/rules/quests.h"
 #include "framework/common_ui/game_ui.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/army.h"
 #include "data/rules/heroes.h"
 #include "models/battle.h"

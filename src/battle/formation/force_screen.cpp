@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "battle/formation/force_counts.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/army.h"
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/army.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
@@ -36,7 +36,7 @@ void SetupActivityFormationUI::Show(ISetupActivityFormationDataSource& dataSourc
 void SetupActivityFormationUI::OnUIStart() {
   ForceScreen::OnUIStart();
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Battle()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Battle()}; },
       [this] {
         if (_dataSource) RefreshBattle();
       });

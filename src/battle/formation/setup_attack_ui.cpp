@@ -1,6 +1,6 @@
 #include "battle/formation/setup_attack_ui.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/army.h"
 #include "framework/string_helper.h"
 #include "models/battle.h"

@@ -8,7 +8,7 @@
 #include "battle/formation/setup_formation_soldier_ui.h"
 #include "battle/formation/setup_formation_strategy_ui.h"
 #include "battle/texts/labels.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "data/texts.h"
@@ -145,7 +145,7 @@ void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
   m_tableView->SetDataSource(this);
   RefreshNumDeployedUnits();
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Heroes()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Heroes()}; },
       [this] { m_tableView->ReloadVisible(); });
 }
 

@@ -4,7 +4,7 @@
 
 #include "battle/formation/force_counts.h"
 #include "calls/fights.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/army.h"
 #include "data/texts.h"
 #include "framework/dialogs.h"
@@ -29,7 +29,7 @@ void SetupDefenseUI::ShowDefense() {
 void SetupDefenseUI::OnUIStart() {
   PlayerForceScreen::OnUIStart();
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Battle()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Battle()}; },
       [this] { OnSelectedFormationChanged(); });
 }
 
@@ -44,7 +44,7 @@ battle::Soldiers SetupDefenseUI::GetTotalSoldiers() {
 
 // As many of those in the camp as its leaders can lead: it may yet be filled up.
 battle::Soldiers SetupDefenseUI::NeededElsewhere() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   battle::Soldiers needed;
   for (const auto& [role, troop] : army::GetPVPForce(player.Battle().SelectedPvpForce(), player)) {
     const models::Hero* leader = troop.empty() ? nullptr : army::GetHero(troop.LeaderId());

@@ -28,7 +28,7 @@ void SetupFormationSoldierCell::Show(int index, int32_t soldierId, int32_t level
 void SetupFormationSoldierCell::Refresh(int32_t soldierId, int32_t level, int64_t num,
                                         bool selected) {
   const tables::SoldierInfo& info = tables::SoldierInfo::mapInfo.OrUnknown(soldierId);
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   soldierIcon->SetSprite(GameAssets::GetSoldierIcon(soldierId));
   soldierName->SetText(GameAssets::GetLocalizeText(info.Name));
   soldierLevel->SetText(StringHelper::FormatLevel(level));

@@ -5,7 +5,7 @@
 #include "battle/formation/force_screen.h"
 #include "battle/formation/setup_battle_formation_ui.h"
 #include "battle/playback/script.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/sprites.h"
 #include "framework/game_control.h"
 #include "framework/opening.h"

@@ -2,7 +2,7 @@
 
 #include "calls/chat.h"
 #include "calls/friends.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/settings.h"
 #include "framework/dialogs.h"
 #include "framework/kit/copy_id.h"

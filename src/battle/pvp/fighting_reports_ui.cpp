@@ -6,7 +6,7 @@
 #include "battle/screens/battle_report_ui.h"
 #include "battle/texts/report_lines.h"
 #include "calls/fights.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/sprites.h"
 #include "framework/kit/fit_list.h"
 #include "framework/kit/model_watch.h"
@@ -74,7 +74,7 @@ void FightingReportsUI::Refresh(bool visible) {
 
 void FightingReportsUI::OnUIStart() {
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Battle().CombatReports()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Battle().CombatReports()}; },
       [this] { Refresh(true); });
 }
 

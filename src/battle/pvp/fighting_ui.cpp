@@ -11,7 +11,7 @@
 #include "battle/texts/report_lines.h"
 #include "calls/fights.h"
 #include "calls/friends.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/features.h"
 #include "data/rules/notices.h"
 #include "data/sprites.h"
@@ -130,7 +130,7 @@ void FightingUI::ShowFighting(const Opponents& opponents) {
 
 void FightingUI::OnUIStart() {
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Battle(), &player.Activity().BookmarkedOpponents()};
       },
       [this] { Refresh(); });

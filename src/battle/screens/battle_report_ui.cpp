@@ -9,7 +9,7 @@
 #include "battle/texts/ending.h"
 #include "battle/texts/labels.h"
 #include "battle/texts/turns.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/army.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"

@@ -4,7 +4,7 @@
 #include "battle/screens/battle_report_ui.h"
 #include "battle/texts/ending.h"
 #include "battle/texts/turns.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/opening.h"

@@ -4,7 +4,7 @@
 
 #include "battle/strategies/strategies.h"
 #include "battle/texts/turns.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/forces.h"
 #include "framework/string_helper.h"
 #include "models/player.h"

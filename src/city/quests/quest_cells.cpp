@@ -74,7 +74,7 @@ void QuestCell::Show(const models::Quest& quest, const std::string& name, const 
 
 void MainQuestCell::Show(const models::Quest& quest, bool showLine) {
   const QuestInfo2& info = InfoOf(quest);
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   QuestCell::Show(quest, UIHelper::GetQuestName(info, player), UIHelper::GetQuestDes(info, player),
                   showLine);
   const bool guided = info.Info->Line == quest_line::kTutorial;

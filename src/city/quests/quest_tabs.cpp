@@ -5,7 +5,7 @@
 
 #include "calls/quests.h"
 #include "city/quests/daily_reward_bonus_ui.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
 #include "data/rules/offers.h"
@@ -53,7 +53,7 @@ void QuestTab::OnSwitch(bool active) {
   if (!active) return;
   if (!std::exchange(begun_, true)) {
     Begin();
-    ModelWatch::On(*this).Watch([this](PlayerModel& player) { return Lines(player); },
+    ModelWatch::On(*this).Watch([this](PlayerState& player) { return Lines(player); },
                                 [this] { Reload(true); });
   }
   Reload(false);
@@ -100,7 +100,7 @@ void QuestTabMain::Begin() {
        ById});
 }
 
-ModelWatch::Objects QuestTabMain::Lines(PlayerModel& player) {
+ModelWatch::Objects QuestTabMain::Lines(PlayerState& player) {
   return {&player.Activity().QuestMain(), &player.Activity().QuestTutor()};
 }
 
@@ -155,7 +155,7 @@ void QuestTabAchievement::Begin() {
   quests_.SortBy({DoneFirst, ById});
 }
 
-ModelWatch::Objects QuestTabAchievement::Lines(PlayerModel& player) {
+ModelWatch::Objects QuestTabAchievement::Lines(PlayerState& player) {
   return {&player.Activity().QuestAchievement()};
 }
 
@@ -188,7 +188,7 @@ void QuestTabDaily::Begin() {
   RefreshTimer();
 }
 
-ModelWatch::Objects QuestTabDaily::Lines(PlayerModel& player) {
+ModelWatch::Objects QuestTabDaily::Lines(PlayerState& player) {
   return {&player.Activity().QuestDaily()};
 }
 

@@ -18,7 +18,7 @@ class QuestTab : public UIGroup {
 
  protected:
   virtual void Begin() = 0;  // binds the list
-  virtual ModelWatch::Objects Lines(PlayerModel& player) = 0;
+  virtual ModelWatch::Objects Lines(PlayerState& player) = 0;
   virtual void Reload(bool visible) = 0;  // or from the top
 
   // The active quests of a line that this client knows.
@@ -42,7 +42,7 @@ class QuestTabMain : public QuestTab {
 
  protected:
   void Begin() override;
-  ModelWatch::Objects Lines(PlayerModel& player) override;
+  ModelWatch::Objects Lines(PlayerState& player) override;
   void Reload(bool visible) override;
 
  private:
@@ -57,7 +57,7 @@ class QuestTabAchievement : public QuestTab {
 
  protected:
   void Begin() override;
-  ModelWatch::Objects Lines(PlayerModel& player) override;
+  ModelWatch::Objects Lines(PlayerState& player) override;
   void Reload(bool visible) override;
 
  private:
@@ -87,7 +87,7 @@ class QuestTabDaily : public QuestTab {
 
  protected:
   void Begin() override;
-  ModelWatch::Objects Lines(PlayerModel& player) override;
+  ModelWatch::Objects Lines(PlayerState& player) override;
   void Reload(bool visible) override;
 
  private:

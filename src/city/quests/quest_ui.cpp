@@ -1,6 +1,6 @@
 #include "city/quests/quest_ui.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/offers.h"
 #include "data/rules/quests.h"
 #include "models/activity.h"
@@ -18,7 +18,7 @@ void QuestUI::Show() {
   tabGuild->Init(20, kResetItem, quest_line::kGuild);
   tabStrip->Show(0);
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Activity(), &player.Communication()};
       },
       [this] { RefreshNotifications(); });
@@ -26,7 +26,7 @@ void QuestUI::Show() {
 }
 
 void QuestUI::RefreshNotifications() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const models::Activity& activity = player.Activity();
   objNotifyMain->SetActive(MainRewardWaits(activity));
   objNotifyGoal->SetActive(CheckGotQuestDone(activity.QuestAchievement()));

@@ -1,7 +1,7 @@
 #include "city/quests/time_limit_quests.h"
 
 #include "calls/quests.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/community.h"
 #include "data/rules/costs.h"
@@ -55,7 +55,7 @@ void QuestTabTimeLimit::Begin() {
        [](const Timed& a, const Timed& b) { return a.quest->QuestId() < b.quest->QuestId(); }});
 }
 
-ModelWatch::Objects QuestTabTimeLimit::Lines(PlayerModel& player) {
+ModelWatch::Objects QuestTabTimeLimit::Lines(PlayerState& player) {
   return {&player.Activity(), &player.Communication(), &player.Game()};
 }
 

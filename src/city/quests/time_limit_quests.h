@@ -22,7 +22,7 @@ class QuestTabTimeLimit : public QuestTab {
 
  protected:
   void Begin() override;
-  ModelWatch::Objects Lines(PlayerModel& player) override;
+  ModelWatch::Objects Lines(PlayerState& player) override;
   void Reload(bool visible) override;
 
  private:

@@ -6,13 +6,14 @@
 
 namespace live {
 
-Shared<models::ArenaSession>& ArenaSession(const PlayerModel& player) {
+Shared<models::ArenaSession>& ArenaSession(const PlayerState& player) {
   return player.Part<Shared<models::ArenaSession>>();
 }
 
 void SyncArenaData(const ArenaFetchDataResponse& reply) {
   const auto& session = ArenaSession();
-  if (reply.Success() && session && !reply.Data.IsNone()) Player().Merge(*session, reply.Data);
+  if (reply.Success() && session && !reply.Data.IsNone())
+    PlayerModel::Instance().Merge(*session, reply.Data);
 }
 
 }  // namespace live

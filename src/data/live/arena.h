@@ -9,7 +9,7 @@ class ArenaFetchDataResponse;
 namespace live {
 
 // The arena's tournament, as its players are shown it. None until it is fetched.
-Shared<models::ArenaSession>& ArenaSession(const PlayerModel& player = Player());
+Shared<models::ArenaSession>& ArenaSession(const PlayerState& player = Player());
 // Refused answers, and those for which nothing has been prepared, change nothing.
 void SyncArenaData(const ArenaFetchDataResponse& reply);
 

@@ -6,13 +6,13 @@
 
 namespace live {
 
-Shared<models::BossBinhLoanSession>& BinhLoanSession(const PlayerModel& player) {
+Shared<models::BossBinhLoanSession>& BinhLoanSession(const PlayerState& player) {
   return player.Part<Shared<models::BossBinhLoanSession>>();
 }
 
 void SyncBinhLoanData(const BinhloanFetchDataResponse& reply) {
   const auto& session = BinhLoanSession();
-  if (reply.Success() && session) Player().Merge(*session, reply.Data);
+  if (reply.Success() && session) PlayerModel::Instance().Merge(*session, reply.Data);
 }
 
 }  // namespace live

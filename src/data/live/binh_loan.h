@@ -9,7 +9,7 @@ class BinhloanFetchDataResponse;
 namespace live {
 
 // The rebels' boss. None until he is fetched.
-Shared<models::BossBinhLoanSession>& BinhLoanSession(const PlayerModel& player = Player());
+Shared<models::BossBinhLoanSession>& BinhLoanSession(const PlayerState& player = Player());
 // Refused answers, and those for which nothing has been prepared, change nothing.
 void SyncBinhLoanData(const BinhloanFetchDataResponse& reply);
 

@@ -6,13 +6,13 @@
 
 namespace live {
 
-Shared<models::ChieuHienSession>& ChieuHienSession(const PlayerModel& player) {
+Shared<models::ChieuHienSession>& ChieuHienSession(const PlayerState& player) {
   return player.Part<Shared<models::ChieuHienSession>>();
 }
 
 void SyncChieuHienData(const ChieuhienFetchDataResponse& reply) {
   const auto& session = ChieuHienSession();
-  if (reply.Success() && session) Player().Merge(*session, reply.Data);
+  if (reply.Success() && session) PlayerModel::Instance().Merge(*session, reply.Data);
 }
 
 }  // namespace live

@@ -9,7 +9,7 @@ class ChieuhienFetchDataResponse;
 namespace live {
 
 // The gathering of heroes. None until it is fetched.
-Shared<models::ChieuHienSession>& ChieuHienSession(const PlayerModel& player = Player());
+Shared<models::ChieuHienSession>& ChieuHienSession(const PlayerState& player = Player());
 // Refused answers, and those for which nothing has been prepared, change nothing.
 void SyncChieuHienData(const ChieuhienFetchDataResponse& reply);
 

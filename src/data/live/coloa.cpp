@@ -28,7 +28,7 @@ size_t CoLoaWar::PopCoLoaWarNotifyMessage(std::string& msg) {
   return TakeOldest(CoLoaBattleNofityMsgs, msg);
 }
 
-CoLoaWar& CoLoa(const PlayerModel& player) {
+CoLoaWar& CoLoa(const PlayerState& player) {
   return player.Part<CoLoaWar>();
 }
 
@@ -38,7 +38,7 @@ void SyncCoLoaBattle(const std::shared_ptr<ColoaGetMapResponse>& reply) {
   // Who comes for the first time has asked for room 0, and been told which one is his.
   if (war.CoLoaBattleId <= 0) war.CoLoaBattleId = Player().Battle().Coloa().RoomId();
   war.CoLoaMoveInfo = reply;
-  Player().Merge(*war.CoLoaBattleData, reply->Map);
+  PlayerModel::Instance().Merge(*war.CoLoaBattleData, reply->Map);
 }
 
 void SyncCoLoaRegister(const std::shared_ptr<ColoaFetchRegisterDataResponse>& reply) {

@@ -36,7 +36,7 @@ struct CoLoaWar {
   // Takes the oldest text; the number of those left.
   size_t PopCoLoaWarNotifyMessage(std::string& msg);
 };
-CoLoaWar& CoLoa(const PlayerModel& player = Player());
+CoLoaWar& CoLoa(const PlayerState& player = Player());
 
 void SyncCoLoaBattle(const std::shared_ptr<ColoaGetMapResponse>& reply);
 void SyncCoLoaRegister(const std::shared_ptr<ColoaFetchRegisterDataResponse>& reply);

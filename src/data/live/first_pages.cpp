@@ -1,9 +1,9 @@
 #include "data/live/first_pages.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "models/guild.h"
 #include "models/player.h"
 
-live::FirstPages& live::First(const PlayerModel& player) {
+live::FirstPages& live::First(const PlayerState& player) {
   return player.Part<FirstPages>();
 }

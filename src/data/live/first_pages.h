@@ -21,6 +21,6 @@ struct FirstPages {
   std::vector<Shared<const models::Index>> opponents;  // around the player's place
   std::optional<GuildPage> guilds;                     // for who is in none
 };
-FirstPages& First(const PlayerModel& player = Player());
+FirstPages& First(const PlayerState& player = Player());
 
 }  // namespace live

@@ -1,8 +1,8 @@
 #include "data/live/scripts.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "models/fights.h"
 
-live::KnownScripts& live::Scripts(const PlayerModel& player) {
+live::KnownScripts& live::Scripts(const PlayerState& player) {
   return player.Part<KnownScripts>();
 }

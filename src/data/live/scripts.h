@@ -14,6 +14,6 @@ struct KnownScripts {
   using Scripts = std::unordered_map<int, Shared<models::FightingScript>>;
   Scripts FightingScripts, TDC_FightingScripts, CoLoa_FightingScripts, BinhLoan_FightingScripts;
 };
-KnownScripts& Scripts(const PlayerModel& player = Player());
+KnownScripts& Scripts(const PlayerState& player = Player());
 
 }  // namespace live

@@ -37,7 +37,7 @@ size_t ThanhDamWar::PopTDCNotifyMessage(std::string& msg) {
   return TakeOldest(TDCNofityMsgs, msg);
 }
 
-ThanhDamWar& ThanhDam(const PlayerModel& player) {
+ThanhDamWar& ThanhDam(const PlayerState& player) {
   return player.Part<ThanhDamWar>();
 }
 
@@ -48,7 +48,7 @@ void SyncTDCRooms(const TdcFetchRoomsResponse& reply) {
 
 void SyncTDCMap(const std::shared_ptr<TdcGetMapResponse>& reply) {
   const auto& map = ThanhDam().MapTDC;
-  if (reply->Success() && map) Player().Merge(*map, reply->Map);
+  if (reply->Success() && map) PlayerModel::Instance().Merge(*map, reply->Map);
 }
 
 }  // namespace live

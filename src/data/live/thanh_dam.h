@@ -50,7 +50,7 @@ struct ThanhDamWar {
   // Takes the oldest text; the number of those left.
   size_t PopTDCNotifyMessage(std::string& msg);
 };
-ThanhDamWar& ThanhDam(const PlayerModel& player = Player());
+ThanhDamWar& ThanhDam(const PlayerState& player = Player());
 
 void SyncTDCRooms(const TdcFetchRoomsResponse& reply);
 void SyncTDCMap(const std::shared_ptr<TdcGetMapResponse>& reply);

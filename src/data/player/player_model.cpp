@@ -24,7 +24,10 @@ std::unique_ptr<PlayerModel>& Current() {
 
 }  // namespace
 
-PlayerModel& Player() {
+PlayerState& Player() {
+  return *Current();
+}
+PlayerModel& PlayerModel::Instance() {
   return *Current();
 }
 
@@ -33,7 +36,7 @@ PlayerModel& PlayerModel::Renew() {
   return *Current();
 }
 
-PlayerModel::PlayerModel()
+PlayerState::PlayerState()
     : index_(Shared<models::Index>::Make()),
       game_(Shared<models::Game>::Make()),
       heroes_(Shared<models::Heroes>::Make()),
@@ -48,48 +51,50 @@ PlayerModel::PlayerModel()
       price_(Shared<models::Price>::Make()),
       guild_data_(Shared<models::Guild>::Make()) {
   chat_ = std::make_unique<ChatStore>(*activity_);
-  news_ = std::make_unique<NewsTeller>(*this);
 }
+PlayerState::~PlayerState() = default;
+
+PlayerModel::PlayerModel() : news_(std::make_unique<NewsTeller>(*this)) {}
 
 PlayerModel::~PlayerModel() = default;
 
-models::Index& PlayerModel::Index() const {
+models::Index& PlayerState::Index() const {
   return *index_;
 }
-models::Game& PlayerModel::Game() const {
+models::Game& PlayerState::Game() const {
   return *game_;
 }
-models::Heroes& PlayerModel::Heroes() const {
+models::Heroes& PlayerState::Heroes() const {
   return *heroes_;
 }
-models::Inventory& PlayerModel::Inventory() const {
+models::Inventory& PlayerState::Inventory() const {
   return *inventory_;
 }
-models::Castle& PlayerModel::Castle() const {
+models::Castle& PlayerState::Castle() const {
   return *castle_;
 }
-models::Battle& PlayerModel::Battle() const {
+models::Battle& PlayerState::Battle() const {
   return *battle_;
 }
-models::Activity& PlayerModel::Activity() const {
+models::Activity& PlayerState::Activity() const {
   return *activity_;
 }
-models::Inbox& PlayerModel::Inbox() const {
+models::Inbox& PlayerState::Inbox() const {
   return *inbox_;
 }
-models::MSG& PlayerModel::Msg() const {
+models::MSG& PlayerState::Msg() const {
   return *msg_;
 }
-models::Communication& PlayerModel::Communication() const {
+models::Communication& PlayerState::Communication() const {
   return *communication_;
 }
-models::Trade& PlayerModel::Trade() const {
+models::Trade& PlayerState::Trade() const {
   return *trade_;
 }
-models::Price& PlayerModel::Price() const {
+models::Price& PlayerState::Price() const {
   return *price_;
 }
-models::Guild& PlayerModel::GuildData() const {
+models::Guild& PlayerState::GuildData() const {
   return *guild_data_;
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "models/battle.h"
 #include "models/player.h"
 
@@ -73,7 +73,7 @@ int32_t FindMoraleBonusPercentOfActiveRound(int32_t round) {
   return round > kFirstArenaRound ? 0 : kBonus[std::max(0, round)];
 }
 
-int32_t FindVotedRound(std::string_view warriorId, const PlayerModel& player) {
+int32_t FindVotedRound(std::string_view warriorId, const PlayerState& player) {
   if (warriorId.empty()) return -1;
   const auto& voted = player.Battle().Arena().DailyVoteUserId();
   const auto& rounds = player.Battle().Arena().DailyVoteRound();
@@ -83,13 +83,13 @@ int32_t FindVotedRound(std::string_view warriorId, const PlayerModel& player) {
   return 0;
 }
 
-bool CanVote(std::string_view warriorId, const PlayerModel& player) {
+bool CanVote(std::string_view warriorId, const PlayerState& player) {
   return player.Game().Level() >= kLevelToVote &&
          player.Battle().Arena().DailyVoteCount() < kVotesADay &&
          FindVotedRound(warriorId, player) == 0;
 }
 
-int32_t GetDailyBoughtArenaItem(int32_t itemId, const PlayerModel& player) {
+int32_t GetDailyBoughtArenaItem(int32_t itemId, const PlayerState& player) {
   return player.Battle().Arena().DailyBoughtItems().ValueOr(itemId, 0);
 }
 

@@ -36,10 +36,10 @@ int64_t StopTimeOfRound(const models::ArenaSession& session, int32_t round);
 int32_t FindMoraleBonusPercentOfActiveRound(int32_t round);
 
 // The round in which the player has cheered for a warrior today; 0 for none, -1 for no warrior.
-int32_t FindVotedRound(std::string_view warriorId, const PlayerModel& player = Player());
+int32_t FindVotedRound(std::string_view warriorId, const PlayerState& player = Player());
 constexpr int32_t kVotesADay = 3;
 inline constexpr int32_t kLevelToVote = 5;
-bool CanVote(std::string_view warriorId, const PlayerModel& player = Player());
-int32_t GetDailyBoughtArenaItem(int32_t itemId, const PlayerModel& player = Player());
+bool CanVote(std::string_view warriorId, const PlayerState& player = Player());
+int32_t GetDailyBoughtArenaItem(int32_t itemId, const PlayerState& player = Player());
 
 }  // namespace DataHelper

@@ -1,24 +1,24 @@
 #include "data/rules/army.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "models/battle.h"
 #include "models/fights.h"
 #include "models/heroes.h"
 
 namespace army {
 
-const models::Hero* GetHero(int32_t id, const PlayerModel& player) {
+const models::Hero* GetHero(int32_t id, const PlayerState& player) {
   return player.Heroes().Heroes_().Find(id);
 }
 
-int32_t GetTroopSize(const PlayerModel& player) {
+int32_t GetTroopSize(const PlayerState& player) {
   const auto& roles = player.Battle().UnlockRole();
   return static_cast<int32_t>(
       std::count_if(roles.begin(), roles.end(), [](int32_t open) { return open != 0; }));
 }
 
 const SyncMapObject<models::FormationTroop>& GetPVPForce(int32_t forceIdx,
-                                                         const PlayerModel& player) {
+                                                         const PlayerState& player) {
   switch (forceIdx) {
     case 1:
       return player.Battle().PvpAtkForce2();
@@ -29,7 +29,7 @@ const SyncMapObject<models::FormationTroop>& GetPVPForce(int32_t forceIdx,
   }
 }
 
-const SyncMapObject<models::FormationTroop>& GetSelectedDenfendForce(const PlayerModel& player) {
+const SyncMapObject<models::FormationTroop>& GetSelectedDenfendForce(const PlayerState& player) {
   switch (player.Battle().SelectedDefForce()) {
     case 1:
       return player.Battle().DefendForce2();
@@ -40,7 +40,7 @@ const SyncMapObject<models::FormationTroop>& GetSelectedDenfendForce(const Playe
   }
 }
 
-std::map<int32_t, int64_t> SoldiersOnWatch(const PlayerModel& player) {
+std::map<int32_t, int64_t> SoldiersOnWatch(const PlayerState& player) {
   std::map<int32_t, int64_t> on_watch;
   for (const auto& [role, troop] : GetSelectedDenfendForce(player)) {
     if (troop.empty() || troop.LeaderId() <= 0 || troop.DeployedSoldiers() <= 0) continue;
@@ -49,7 +49,7 @@ std::map<int32_t, int64_t> SoldiersOnWatch(const PlayerModel& player) {
   return on_watch;
 }
 
-bool IsHeroInDefense(int32_t heroId, const PlayerModel& player) {
+bool IsHeroInDefense(int32_t heroId, const PlayerState& player) {
   for (const auto& [role, troop] : GetSelectedDenfendForce(player)) {
     if (!troop.empty() && troop.LeaderId() == heroId) return true;
   }

@@ -13,17 +13,17 @@ class SyncMapObject;
 // The player's heroes and the formations that he keeps.
 namespace army {
 
-const models::Hero* GetHero(int32_t id, const PlayerModel& player = Player());  // none without him
-inline bool HasHero(int32_t id, const PlayerModel& player = Player()) {
+const models::Hero* GetHero(int32_t id, const PlayerState& player = Player());  // none without him
+inline bool HasHero(int32_t id, const PlayerState& player = Player()) {
   return GetHero(id, player) != nullptr;
 }
 
-int32_t GetTroopSize(const PlayerModel& player = Player());
+int32_t GetTroopSize(const PlayerState& player = Player());
 const SyncMapObject<models::FormationTroop>& GetPVPForce(int32_t forceIdx,
-                                                         const PlayerModel& player = Player());
+                                                         const PlayerState& player = Player());
 const SyncMapObject<models::FormationTroop>& GetSelectedDenfendForce(
-    const PlayerModel& player = Player());
-std::map<int32_t, int64_t> SoldiersOnWatch(const PlayerModel& player = Player());  // by type
-bool IsHeroInDefense(int32_t heroId, const PlayerModel& player = Player());
+    const PlayerState& player = Player());
+std::map<int32_t, int64_t> SoldiersOnWatch(const PlayerState& player = Player());  // by type
+bool IsHeroInDefense(int32_t heroId, const PlayerState& player = Player());
 
 }  // namespace army

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "tables/city.h"
 
@@ -66,19 +66,19 @@ std::string_view DataHelper::LevelTableOf(int32_t building) {
   return kLevelTables[building - 1].name();
 }
 
-void DataHelper::FillUpgradingIds(std::vector<int32_t>& buildingIds, const PlayerModel& player) {
+void DataHelper::FillUpgradingIds(std::vector<int32_t>& buildingIds, const PlayerState& player) {
   for (const auto& [id, building] : player.Castle().Buildings()) {
     if (building.FinishedUpgradeAt() >= ServerNow()) buildingIds.push_back(building.Id());
   }
 }
 
-int32_t DataHelper::AvailableUpgradeSlot(const PlayerModel& player) {
+int32_t DataHelper::AvailableUpgradeSlot(const PlayerState& player) {
   std::vector<int32_t> running;
   FillUpgradingIds(running, player);
   return std::max(player.Castle().NumUpgradeSlot(), 0) - static_cast<int32_t>(running.size());
 }
 
-int32_t DataHelper::AwaitedBuilding(const PlayerModel& player) {
+int32_t DataHelper::AwaitedBuilding(const PlayerState& player) {
   std::vector<int32_t> running;
   FillUpgradingIds(running, player);
   if (running.empty() || AvailableUpgradeSlot(player) > 0) return 0;

@@ -1,6 +1,6 @@
 #include "data/rules/capacities.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/buildings.h"
 #include "data/rules/features.h"
 #include "data/rules/heroes.h"
@@ -31,7 +31,7 @@ constexpr CapacityRule kCapacityRules[] = {
 
 }  // namespace
 
-int64_t GuildResearchEffect(const PlayerModel& player, int32_t effect) {
+int64_t GuildResearchEffect(const PlayerState& player, int32_t effect) {
   const int32_t own = player.Communication().GuildId();
   const models::Guild& guild = player.GuildData();
   if (own <= 0 || guild.Version() == 0 || guild.Id() != own) return 0;
@@ -41,7 +41,7 @@ int64_t GuildResearchEffect(const PlayerModel& player, int32_t effect) {
 }
 
 CapacityParts CapacityOf(Capacity capacity, const models::Castle& castle,
-                         const PlayerModel& player) {
+                         const PlayerState& player) {
   const CapacityRule& rule =
       *std::find_if(std::begin(kCapacityRules), std::end(kCapacityRules),
                     [&](const CapacityRule& known) { return known.capacity == capacity; });
@@ -143,7 +143,7 @@ int64_t TrainingGroundMaxPeasant(const models::Castle& castle, int64_t land) {
          AtLevel(castle, building::kTrainingGround, &tables::TrainingGroupInfo::BonusMaxPeasant);
 }
 
-bool IsBuildingUnlocked(int32_t buildingId, const PlayerModel& player) {
+bool IsBuildingUnlocked(int32_t buildingId, const PlayerState& player) {
   const auto* info = tables::BuildingInfo::mapInfo.Find(buildingId);
   if (info == nullptr) return false;
   if (LevelOf(player.Castle(), building::kHeadquarters) < info->RequireHQLevel) return false;

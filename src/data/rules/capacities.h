@@ -5,7 +5,7 @@
 
 #include "models/forward/city.h"
 
-class PlayerModel;
+class PlayerState;
 
 // What the castle's buildings hold and allow.
 namespace DataHelper {
@@ -31,7 +31,7 @@ struct CapacityParts {
   int64_t total = 0;
 };
 CapacityParts CapacityOf(Capacity capacity, const models::Castle& castle,
-                         const PlayerModel& player);
+                         const PlayerState& player);
 
 // What a warehouse of this capacity holds of stone, and of each kind of equipment.
 int64_t WarehouseCapacityStone(int64_t capacity);
@@ -50,9 +50,9 @@ int64_t MaxWorkersOfBuilding(int64_t land);
 int64_t HouseMaxPop(const models::Castle& castle, int64_t land);
 int64_t TrainingGroundMaxPeasant(const models::Castle& castle, int64_t land);
 
-bool IsBuildingUnlocked(int32_t buildingId, const PlayerModel& player);
+bool IsBuildingUnlocked(int32_t buildingId, const PlayerState& player);
 
 // An effect of the research of the player's own guild; 0 when he has none or it is not known yet.
-int64_t GuildResearchEffect(const PlayerModel& player, int32_t effect);
+int64_t GuildResearchEffect(const PlayerState& player, int32_t effect);
 
 }  // namespace DataHelper

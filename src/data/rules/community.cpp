@@ -1,6 +1,6 @@
 #include "data/rules/community.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/quests.h"
 #include "models/guild.h"
 
@@ -16,25 +16,25 @@ bool IsIn(const SyncMapObject<models::GMember>& members, std::string_view userId
 
 }  // namespace
 
-bool IsFriend(std::string_view userId, const PlayerModel& player) {
+bool IsFriend(std::string_view userId, const PlayerState& player) {
   return IsIn(player.Communication().Friends(), userId);
 }
 
-bool IsStudentOrTeacher(std::string_view userId, const PlayerModel& player) {
+bool IsStudentOrTeacher(std::string_view userId, const PlayerState& player) {
   return player.Communication().Teacher().UserId() == userId ||
          IsIn(player.Communication().Students(), userId);
 }
 
-bool IsSentGuildRequest(int32_t guildId, const PlayerModel& player) {
+bool IsSentGuildRequest(int32_t guildId, const PlayerState& player) {
   return player.Communication().JoinGuildRequests().Contains(guildId);
 }
 
-bool IsDelayQuestsUnlocked(int32_t questLine, const PlayerModel& player) {
+bool IsDelayQuestsUnlocked(int32_t questLine, const PlayerState& player) {
   return questLine == quest_line::kTimed ||
          (questLine == quest_line::kGuild && player.Communication().GuildId() > 0);
 }
 
-int32_t GetDailyBoughtGuildItem(int32_t itemId, const PlayerModel& player) {
+int32_t GetDailyBoughtGuildItem(int32_t itemId, const PlayerState& player) {
   return player.Communication().DailyBoughtGuildShop().ValueOr(itemId, 0);
 }
 

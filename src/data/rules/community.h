@@ -8,11 +8,11 @@
 // The player among others: friends, teachers, the guild.
 namespace community {
 
-bool IsFriend(std::string_view userId, const PlayerModel& player = Player());
-bool IsStudentOrTeacher(std::string_view userId, const PlayerModel& player = Player());
+bool IsFriend(std::string_view userId, const PlayerState& player = Player());
+bool IsStudentOrTeacher(std::string_view userId, const PlayerState& player = Player());
 
-bool IsSentGuildRequest(int32_t guildId, const PlayerModel& player = Player());
-bool IsDelayQuestsUnlocked(int32_t questLine, const PlayerModel& player = Player());
-int32_t GetDailyBoughtGuildItem(int32_t itemId, const PlayerModel& player = Player());
+bool IsSentGuildRequest(int32_t guildId, const PlayerState& player = Player());
+bool IsDelayQuestsUnlocked(int32_t questLine, const PlayerState& player = Player());
+int32_t GetDailyBoughtGuildItem(int32_t itemId, const PlayerState& player = Player());
 
 }  // namespace community

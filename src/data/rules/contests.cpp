@@ -1,5 +1,5 @@
 #include "data/rules/contests.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "models/arena.h"

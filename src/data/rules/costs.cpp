@@ -1,6 +1,6 @@
 #include "data/rules/costs.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/heroes.h"
@@ -56,63 +56,63 @@ int64_t FromTurns(int32_t turn, int64_t whole) {
 }
 
 // What one soldier of a type eats at the level that it has been trained to.
-Real FoodOfOne(const tables::SoldierInfo& soldier, const PlayerModel& player) {
+Real FoodOfOne(const tables::SoldierInfo& soldier, const PlayerState& player) {
   const auto& levels = player.Battle().SoldierLevel();
   const auto type = static_cast<size_t>(soldier.id);
   const int32_t level = type < levels.size() ? levels[type] : 0;
   return (static_cast<Real>(int64_t{level} - 1) * Real{0.3f} + 1) * static_cast<Real>(soldier.Food);
 }
 
-Real LeftOf(const PlayerModel& player, Research effect) {
+Real LeftOf(const PlayerState& player, Research effect) {
   return 1 - static_cast<Real>(research::GetReserchEffect(effect, player)) / 100;
 }
-Real MoreOf(const PlayerModel& player, Research effect) {
+Real MoreOf(const PlayerState& player, Research effect) {
   return 1 + static_cast<Real>(research::GetReserchEffect(effect, player)) / 100;
 }
 
 }  // namespace
 
-int64_t CostGoldUpgradeBuilding(int64_t gold, const PlayerModel& player) {
+int64_t CostGoldUpgradeBuilding(int64_t gold, const PlayerState& player) {
   return gold - Percent(gold, research::GetReserchEffect(kUpgradeGold, player));
 }
 
 int64_t CostTimeUpgradeBuilding(int64_t seconds, const models::Castle& castle,
-                                const PlayerModel& player) {
+                                const PlayerState& player) {
   return seconds - Percent(seconds, research::GetReserchEffect(kUpgradeTime, player)) -
          Percent(seconds, HQEffectBuildTime(castle, player));
 }
 
-int32_t HQEffectBuildTime(const models::Castle& castle, const PlayerModel& player) {
+int32_t HQEffectBuildTime(const models::Castle& castle, const PlayerState& player) {
   return AtLevel(castle, building::kHeadquarters, &tables::HQBuildingInfo::ReduceBuildTime) +
          HQBuildTimeVIPBonus(player) + HQBuildTimeOtherBonus(player);
 }
 
-int32_t HQBuildTimeVIPBonus(const PlayerModel& player) {
+int32_t HQBuildTimeVIPBonus(const PlayerState& player) {
   return vip::GetVIPBonus(kBuildTime, player);
 }
-int32_t HQBuildTimeOtherBonus(const PlayerModel& player) {
+int32_t HQBuildTimeOtherBonus(const PlayerState& player) {
   return KingdomResourceBonus(player, kBuildTime);
 }
 
-int32_t ResearchTimeReduction(const models::Castle& castle, const PlayerModel& player) {
+int32_t ResearchTimeReduction(const models::Castle& castle, const PlayerState& player) {
   return (LabBase(castle) + ResearchTimeReseachBonus(player) + ResearchTimeVIPBonus(player) +
           ResearchTimeOtherBonus(player)) *
              10 +
          StaffBonus(building::kLab, castle, player);
 }
 
-int64_t CostTimeResearch(int64_t seconds, const PlayerModel& player) {
+int64_t CostTimeResearch(int64_t seconds, const PlayerState& player) {
   const Real percent = static_cast<Real>(ResearchTimeReduction(player.Castle(), player)) / 10;
   return seconds - Whole<int64_t>(percent * static_cast<Real>(seconds) / 100);
 }
 
-int32_t ResearchTimeReseachBonus(const PlayerModel& player) {
+int32_t ResearchTimeReseachBonus(const PlayerState& player) {
   return research::GetReserchEffect(kResearchTime, player);
 }
-int32_t ResearchTimeVIPBonus(const PlayerModel& player) {
+int32_t ResearchTimeVIPBonus(const PlayerState& player) {
   return vip::GetVIPBonus(kStudyTime, player);
 }
-int32_t ResearchTimeOtherBonus(const PlayerModel& player) {
+int32_t ResearchTimeOtherBonus(const PlayerState& player) {
   return KingdomResourceBonus(player, kStudyTime);
 }
 
@@ -153,14 +153,14 @@ int32_t CoLoa_CostRebornCash(int64_t seconds) {
   return Limited32(Ceil(static_cast<Real>(seconds) / 15) + 10);
 }
 
-int64_t HeroWorkingTime(int64_t seconds, const PlayerModel& player) {
+int64_t HeroWorkingTime(int64_t seconds, const PlayerState& player) {
   return Ceil(LeftOf(player, kWorkingTime) * static_cast<Real>(seconds));
 }
-int64_t HeroJobExp(int64_t exp, const PlayerModel& player) {
+int64_t HeroJobExp(int64_t exp, const PlayerState& player) {
   return Floor(MoreOf(player, kJobExperience) * static_cast<Real>(exp));
 }
 
-int64_t FoodCostIncreasePoppularity(const PlayerModel& player) {
+int64_t FoodCostIncreasePoppularity(const PlayerState& player) {
   return player.Castle().Pop();
 }
 
@@ -176,7 +176,7 @@ int64_t MaxRecruitSoldiersOfHero(const models::Hero* hero, int64_t range) {
 int64_t MaxIncreaseMoraleOfHero(const models::Hero* hero, int64_t range) {
   return PartOfRange(hero, range);
 }
-int64_t MaxExploreLandOfHero(const models::Hero* hero, const PlayerModel& player) {
+int64_t MaxExploreLandOfHero(const models::Hero* hero, const PlayerState& player) {
   if (hero == nullptr || hero->Attributes().empty()) return 0;
   return Whole<int64_t>(MoreOf(player, kLandExploration) *
                         static_cast<Real>(hero->Attributes().Intelligence()));
@@ -188,7 +188,7 @@ int64_t TurnToRecruitSoldiers(int64_t realSoliders, int64_t maxSoldiers) {
 int64_t NumRecruitSoldiersFromTurns(int32_t turn, int64_t maxSoldiers) {
   return FromTurns(turn, maxSoldiers);
 }
-int64_t MoraleInOneGo(const models::Hero* hero, int64_t range, const PlayerModel& player) {
+int64_t MoraleInOneGo(const models::Hero* hero, int64_t range, const PlayerState& player) {
   constexpr int64_t kLeast = 10;
   const int64_t staff =
       CapacityOf(Capacity::MilitaryAcademyMorale, player.Castle(), player).staff_bonus;
@@ -210,13 +210,13 @@ int64_t TurnToExploreLand(int64_t realModifyValue, int64_t maxModifyValue) {
 }
 
 int64_t FoodCostRecruitSoldiers(int64_t soldiers, const tables::SoldierInfo& soldier,
-                                const PlayerModel& player) {
+                                const PlayerState& player) {
   return Floor(LeftOf(player, kRecruitFood) *
                (FoodOfOne(soldier, player) * static_cast<Real>(soldiers)));
 }
 
 int64_t NumRecruitSoldiersFromFood(int64_t food, const tables::SoldierInfo& soldier,
-                                   const PlayerModel& player) {
+                                   const PlayerState& player) {
   const Real each = LeftOf(player, kRecruitFood) * FoodOfOne(soldier, player);
   return each <= 0 ? 0 : Whole<int32_t>(RoundedDown(static_cast<Real>(food) / each));
 }

@@ -223,11 +223,11 @@ int64_t GoldUpgradeLevelEquipment(int32_t levelFrom, int32_t levelTo) {
   return gold;
 }
 
-int64_t CostGoldUpgradeEquipment(int64_t gold, const PlayerModel& player) {
+int64_t CostGoldUpgradeEquipment(int64_t gold, const PlayerState& player) {
   return gold - Percent(gold, research::GetReserchEffect(kUpgradeCost, player));
 }
 
-int64_t CostGoldUpgradeSeal(int64_t exp, const PlayerModel& player) {
+int64_t CostGoldUpgradeSeal(int64_t exp, const PlayerState& player) {
   constexpr int64_t kGoldForOne = 900;
   const int64_t gold = exp * kGoldForOne;
   const int64_t saved = gold * research::GetReserchEffect(kUpgradeCost, player);

@@ -8,7 +8,7 @@
 #include "models/forward/heroes.h"
 #include "models/inventory.h"
 
-class PlayerModel;
+class PlayerState;
 namespace tables {
 struct EquipInfo;
 struct StarInfo;
@@ -54,8 +54,8 @@ int32_t GetLastOpenExtraId(const models::Equip& seal);
 
 // Costs and returns.
 int64_t GoldUpgradeLevelEquipment(int32_t levelFrom, int32_t levelTo);
-int64_t CostGoldUpgradeEquipment(int64_t gold, const PlayerModel& player);
-int64_t CostGoldUpgradeSeal(int64_t exp, const PlayerModel& player);
+int64_t CostGoldUpgradeEquipment(int64_t gold, const PlayerState& player);
+int64_t CostGoldUpgradeSeal(int64_t exp, const PlayerState& player);
 int64_t EquipmentMinPrice(const models::Equip& equip);
 bool EquipmentCanBreak(const models::Equip* equip);
 struct BreakGift {

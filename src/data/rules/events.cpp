@@ -4,7 +4,7 @@
 #include <set>
 
 #include "data/live/chieu_hien.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/offers.h"
@@ -26,41 +26,41 @@ constexpr const char* kWindowOfAll = "EventRewardUI";
 // All that the client knows of an event, or of several of a kind.
 struct Event {
   int32_t first = 0, last = first;                                   // ids
-  int32_t (*hide)(int32_t id, const PlayerModel& player) = nullptr;  // above 0: it doesn't run
+  int32_t (*hide)(int32_t id, const PlayerState& player) = nullptr;  // above 0: it doesn't run
   // Whether something can be claimed; none: it never has a dot of its own.
-  bool (*claim)(int32_t id, const PlayerModel& player) = nullptr;
-  int64_t (*expires)(int32_t id, const PlayerModel& player) = nullptr;  // none: no time on its icon
+  bool (*claim)(int32_t id, const PlayerState& player) = nullptr;
+  int64_t (*expires)(int32_t id, const PlayerState& player) = nullptr;  // none: no time on its icon
   const char* page =
       nullptr;  // a template with a name of its own; else "event5" is that of event 5
   const char* window = kWindowOfAll;
 };
 
-bool HasRow(int32_t id, const PlayerModel& player) {
+bool HasRow(int32_t id, const PlayerState& player) {
   const auto* row = player.Activity().Events().Find(id);
   return row != nullptr && !row->empty();
 }
 
 // Of events that come as rows, by their views.
 template <class View>
-int32_t Hide(int32_t id, const PlayerModel& player) {
+int32_t Hide(int32_t id, const PlayerState& player) {
   return HasRow(id, player) ? GetEventData<View>(id, player).Hide() : 1;
 }
 template <class View, auto waits>
-bool Claim(int32_t id, const PlayerModel& player) {
+bool Claim(int32_t id, const PlayerState& player) {
   return Hide<View>(id, player) == 0 && waits(GetEventData<View>(id, player));
 }
 template <class View, auto time = [](const View& event) { return event.ExpiredAt(); }>
-int64_t Expires(int32_t id, const PlayerModel& player) {
+int64_t Expires(int32_t id, const PlayerState& player) {
   return Hide<View>(id, player) == 0 ? EventTime(time(GetEventData<View>(id, player))) : 0;
 }
 // Of events with a model of their own, by what it says.
 template <class Answer, auto event, auto says>
-Answer Own(int32_t, const PlayerModel& player) {
+Answer Own(int32_t, const PlayerState& player) {
   return ((player.Activity().*event)().*says)();
 }
 constexpr auto kWaitingCash = [](const auto& event) { return event.CurrentRewardCash() > 0; };
 
-bool ClaimChieuHien(int32_t id, const PlayerModel& player) {
+bool ClaimChieuHien(int32_t id, const PlayerState& player) {
   constexpr int32_t kUnknownPrice = 10000;
   if (Hide<EventChieuHien>(id, player) != 0) return false;
   const auto& event = GetEventData<EventChieuHien>(id, player);
@@ -72,7 +72,7 @@ bool ClaimChieuHien(int32_t id, const PlayerModel& player) {
 }
 
 // Errands end with the festival; then nobody can claim them any more.
-bool ClaimApricotQuest(int32_t, const PlayerModel& player) {
+bool ClaimApricotQuest(int32_t, const PlayerState& player) {
   const auto& festival = player.Activity().EventApricotBlossom();
   if (ServerNow() > festival.EventExpiredAt()) return false;
   for (const auto& [id, progress] : festival.Quests()) {
@@ -82,7 +82,7 @@ bool ClaimApricotQuest(int32_t, const PlayerModel& player) {
   return false;
 }
 
-bool ClaimUpgradeTuongPhu(int32_t, const PlayerModel& player) {
+bool ClaimUpgradeTuongPhu(int32_t, const PlayerState& player) {
   const auto& event = player.Activity().EventUpgradeTuongphu();
   if (event.Status() == 0) return false;
   const auto* headquarters = player.Castle().Buildings().Find(DataHelper::building::kHeadquarters);
@@ -160,7 +160,7 @@ constexpr Event kEvents[] = {
      .expires = Expires<EventGoldEquip>,
      .page = "event6"},
     {.first = kUpgradeTuongPhu,
-     .hide = [](int32_t, const PlayerModel& player) -> int32_t {
+     .hide = [](int32_t, const PlayerState& player) -> int32_t {
        const auto& event = player.Activity().EventUpgradeTuongphu();
        return event.Id() == 0 ? 1 : event.Hide();
      },
@@ -172,7 +172,7 @@ constexpr Event kEvents[] = {
      .expires = Expires<EventTopUpPromotion>},
     {.first = kTheLucMoi, .hide = Hide<EventTheLucMoi>, .page = "eventTheLucMoi"},
     {.first = kAnhHungHoiTu,
-     .hide = [](int32_t, const PlayerModel& player) -> int32_t {
+     .hide = [](int32_t, const PlayerState& player) -> int32_t {
        const auto& event = player.Activity().EventAnhHungHoiTu();
        return event.Id() == 0 || event.Hide();
      },
@@ -197,9 +197,9 @@ constexpr Event kMilestones = {.hide = Hide<Event30Days2>,
                                .page = "event30Days2"};
 // One that only its server knows.
 constexpr Event kUnknown = {
-    .hide = [](int32_t id, const PlayerModel& player) -> int32_t { return !HasRow(id, player); }};
+    .hide = [](int32_t id, const PlayerState& player) -> int32_t { return !HasRow(id, player); }};
 
-const Event& Find(int32_t id, const PlayerModel& player) {
+const Event& Find(int32_t id, const PlayerState& player) {
   for (const Event& event : kEvents) {
     if (id >= event.first && id <= event.last) return event;
   }
@@ -214,8 +214,8 @@ void TellOnce(int32_t id, const char* what) {
 
 // Rows come from the server in any length: what a short one lacks counts for nothing.
 template <class Answer>
-Answer Ask(Answer (*question)(int32_t id, const PlayerModel& player), int32_t id,
-           const PlayerModel& player, Answer nothing) {
+Answer Ask(Answer (*question)(int32_t id, const PlayerState& player), int32_t id,
+           const PlayerState& player, Answer nothing) {
   try {
     return question ? question(id, player) : nothing;
   } catch (const std::exception& error) {
@@ -224,7 +224,7 @@ Answer Ask(Answer (*question)(int32_t id, const PlayerModel& player), int32_t id
   }
 }
 
-bool AnyEventToClaim(const PlayerModel& player, bool (*counts)(const tables::EventInfo& event)) {
+bool AnyEventToClaim(const PlayerState& player, bool (*counts)(const tables::EventInfo& event)) {
   return std::ranges::any_of(tables::EventInfo::mapInfo, [&](const tables::EventInfo& event) {
     const bool apart = Find(event.id, player).window != kWindowOfAll;  // with a sign of its own
     return !apart && counts(event) && IsNotifyGetReward(event.id, player);
@@ -233,33 +233,33 @@ bool AnyEventToClaim(const PlayerModel& player, bool (*counts)(const tables::Eve
 
 }  // namespace
 
-bool IsEventDeactived(int32_t eventId, const PlayerModel& player) {
+bool IsEventDeactived(int32_t eventId, const PlayerState& player) {
   return Ask(Find(eventId, player).hide, eventId, player, 1) > 0;
 }
 
-bool IsNotifyGetReward(int32_t eventId, const PlayerModel& player) {
+bool IsNotifyGetReward(int32_t eventId, const PlayerState& player) {
   const Event& event = eventId == kMonth ? kMonthly : Find(eventId, player);
   return Ask(event.claim, eventId, player, false);
 }
 
-bool IsNotifyGetRewards(const PlayerModel& player) {
+bool IsNotifyGetRewards(const PlayerState& player) {
   return AnyEventToClaim(player, [](const auto&) { return true; });
 }
-bool IsNotifyGetRewardEvents(const PlayerModel& player) {
+bool IsNotifyGetRewardEvents(const PlayerState& player) {
   return AnyEventToClaim(player, [](const auto& event) { return event.Group <= 0; });
 }
-bool IsNotifyGetPaidEvents(const PlayerModel& player) {
+bool IsNotifyGetPaidEvents(const PlayerState& player) {
   return AnyEventToClaim(player, [](const auto& event) { return event.Group == 1; });
 }
-bool IsNotifyGetMonthlyEvents(const PlayerModel& player) {
+bool IsNotifyGetMonthlyEvents(const PlayerState& player) {
   return AnyEventToClaim(player, [](const auto& event) { return event.Group == 3; });
 }
 
-int64_t EventExpiredTime(int32_t eventId, const PlayerModel& player) {
+int64_t EventExpiredTime(int32_t eventId, const PlayerState& player) {
   return Ask(Find(eventId, player).expires, eventId, player, int64_t{0});
 }
 
-int32_t EnhanceSealBonusPercent(const PlayerModel& player) {
+int32_t EnhanceSealBonusPercent(const PlayerState& player) {
   const auto& event = player.Activity().EventEnhanceSeal();
   return event.Hide() ? 0 : event.BonusEnhancePercent();
 }
@@ -274,7 +274,7 @@ std::string PageOf(int32_t eventId) {
 }
 
 const SyncClientObject& EventView(int32_t eventId, const std::type_info& type, SyncMaker make,
-                                  const PlayerModel& player) {
+                                  const PlayerState& player) {
   using Row = SyncArrayPrimitive<int32_t>;
   auto& rows = player.Activity().Events();
   const Row* row = rows.Find(eventId);

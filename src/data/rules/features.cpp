@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "models/player.h"
 #include "tables/rules.h"
 
-bool feature::IsGameFeatureLocked(int32_t feature, const PlayerModel& player) {
+bool feature::IsGameFeatureLocked(int32_t feature, const PlayerState& player) {
   constexpr int32_t kAlwaysOpen = 512;
   return feature != kAlwaysOpen && (feature & player.Game().GameFeature()) == 0;
 }

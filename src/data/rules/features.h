@@ -14,7 +14,7 @@ inline constexpr int32_t kThanhDamWar = 256, kArena = 512, kCoLoaWar = 1024, kBi
 // Of the lord, when he may fight others, and send patrols.
 inline constexpr int32_t kFightsFromLevel = 3, kPatrolsFromLevel = 6;
 
-bool IsGameFeatureLocked(int32_t feature, const PlayerModel& player = Player());
+bool IsGameFeatureLocked(int32_t feature, const PlayerState& player = Player());
 
 // The lord's level whose title names `unlock`; 0 when none does.
 inline constexpr int32_t kArenaTitle = 9, kThanhDamTitle = 12, kCoLoaTitle = 14,

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/army.h"
 #include "data/rules/capacities.h"
 #include "data/rules/numbers.h"
@@ -88,7 +88,7 @@ ForceData MakeForceData(ForceData force, const std::vector<Shared<const models::
   return force;
 }
 
-int32_t NumDeployHeroes(const ForceData& forcesData, const PlayerModel* client) {
+int32_t NumDeployHeroes(const ForceData& forcesData, const PlayerState* client) {
   int32_t count = 0;
   for (const auto& [role, record] : forcesData) {
     if (IsDeployed(record) &&
@@ -109,7 +109,7 @@ int64_t NumDeploySoldiers(const ForceData& forcesData) {
   return count;
 }
 
-int64_t NumMaxDeploySoldiers(const ForceData& forcesData, const PlayerModel& client) {
+int64_t NumMaxDeploySoldiers(const ForceData& forcesData, const PlayerState& client) {
   int64_t count = 0;
   for (const auto& [role, record] : forcesData) {
     if (record[troop::kLeaderId] <= 0 || record[troop::kDeployedSoldiers] <= 0) continue;
@@ -139,7 +139,7 @@ bool HasRoomForSoldiers(const ForceData& forcesData,
   });
 }
 
-bool HasRoomForSoldiers(const ForceData& forcesData, const PlayerModel& client) {
+bool HasRoomForSoldiers(const ForceData& forcesData, const PlayerState& client) {
   std::vector<Shared<const models::Hero>> heroes;
   for (const auto& [id, hero] : client.Heroes().Heroes_()) heroes.emplace_back(hero);
   return HasRoomForSoldiers(forcesData, heroes);
@@ -150,7 +150,7 @@ int32_t CheckNotifyForces(const Force& force) {
 }
 
 int32_t CheckNotifyForces(const ForceData& forces) {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const int32_t deployed = NumDeployHeroes(forces, &player);
   return deployed == 0 ? -1 : army::GetTroopSize(player) - deployed;
 }
@@ -163,7 +163,7 @@ int32_t FindSoldierDetailId(int32_t soldierId, int32_t soldierLevel) {
   return kUnknown;
 }
 
-SoldierBonus DamageBonus(int32_t soldierId, const PlayerModel& player) {
+SoldierBonus DamageBonus(int32_t soldierId, const PlayerState& player) {
   constexpr int32_t kVipDamage = 5;
   const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index().KingdomId());
   const bool is_known_for_them = kingdom != nullptr && kingdom->SoldierBonus.size() >= 2 &&
@@ -174,7 +174,7 @@ SoldierBonus DamageBonus(int32_t soldierId, const PlayerModel& player) {
           .guild = GuildResearchEffect(player, soldierId)};
 }
 
-SoldierBonus HealthBonus(int32_t soldierId, const PlayerModel& player) {
+SoldierBonus HealthBonus(int32_t soldierId, const PlayerState& player) {
   constexpr int32_t kVipHitPoints = 6, kSpring = 1, kSpringBonus = 15;
   return {.studied = GainOf(player.Battle().ResearchSoldierHp(), soldierId),
           .season = player.Game().Season() == kSpring ? kSpringBonus : 0,
@@ -182,13 +182,13 @@ SoldierBonus HealthBonus(int32_t soldierId, const PlayerModel& player) {
           .guild = GuildResearchEffect(player, soldierId + 5)};
 }
 
-int32_t SoldierDmg(int32_t soldierId, int32_t soldierLevel, const PlayerModel& player) {
+int32_t SoldierDmg(int32_t soldierId, int32_t soldierLevel, const PlayerState& player) {
   const auto* row =
       tables::SoldierDetailInfo::mapInfo.Find(FindSoldierDetailId(soldierId, soldierLevel));
   return Raised(row ? row->Dmg : 0, DamageBonus(soldierId, player));
 }
 
-int32_t SoldierHP(int32_t soldierId, int32_t soldierLevel, const PlayerModel& player) {
+int32_t SoldierHP(int32_t soldierId, int32_t soldierLevel, const PlayerState& player) {
   const auto* row =
       tables::SoldierDetailInfo::mapInfo.Find(FindSoldierDetailId(soldierId, soldierLevel));
   return Raised(row ? row->HP : 0, HealthBonus(soldierId, player));

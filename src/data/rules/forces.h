@@ -9,7 +9,7 @@
 #include "models/forward/heroes.h"
 #include "protocol/messages/message.h"
 
-class PlayerModel;
+class PlayerState;
 
 // Formations as screens edit them, and how strong their soldiers are.
 namespace DataHelper {
@@ -50,15 +50,15 @@ ForceData MakeForceData(ForceData force, const std::vector<Shared<const models::
                         std::map<int32_t, int64_t>& soldiers);
 
 // With a player, only troops whose leader he has count.
-int32_t NumDeployHeroes(const ForceData& forcesData, const PlayerModel* client);
+int32_t NumDeployHeroes(const ForceData& forcesData, const PlayerState* client);
 int64_t NumDeploySoldiers(const ForceData& forcesData);  // weighted by their kind
-int64_t NumMaxDeploySoldiers(const ForceData& forcesData, const PlayerModel& client);
+int64_t NumMaxDeploySoldiers(const ForceData& forcesData, const PlayerState& client);
 int64_t NumMaxDeploySoldiers(const ForceData& forcesData,
                              const std::vector<Shared<const models::Hero>>& listHeroes);
 // Whether a leader could have more of his kind: what is left over of a large one is no room.
 bool HasRoomForSoldiers(const ForceData& forcesData,
                         const std::vector<Shared<const models::Hero>>& heroes);
-bool HasRoomForSoldiers(const ForceData& forcesData, const PlayerModel& client);
+bool HasRoomForSoldiers(const ForceData& forcesData, const PlayerState& client);
 // As many as one in fifty may be missing: they are no matter to remind anybody of.
 constexpr bool IsNearlyFull(int64_t deployed, int64_t missing) {
   return missing * 50 <= deployed;
@@ -73,10 +73,10 @@ struct SoldierBonus {
   int64_t studied = 0;
   int64_t kingdom = 0, season = 0, vip = 0, guild = 0;
 };
-SoldierBonus DamageBonus(int32_t soldierId, const PlayerModel& player);
-SoldierBonus HealthBonus(int32_t soldierId, const PlayerModel& player);
-int32_t SoldierDmg(int32_t soldierId, int32_t soldierLevel, const PlayerModel& player);
-int32_t SoldierHP(int32_t soldierId, int32_t soldierLevel, const PlayerModel& player);
+SoldierBonus DamageBonus(int32_t soldierId, const PlayerState& player);
+SoldierBonus HealthBonus(int32_t soldierId, const PlayerState& player);
+int32_t SoldierDmg(int32_t soldierId, int32_t soldierLevel, const PlayerState& player);
+int32_t SoldierHP(int32_t soldierId, int32_t soldierLevel, const PlayerState& player);
 
 // What the commands that a leader has learnt add to his soldiers of a kind, in percent.
 using Commands = std::array<int32_t, 3>;

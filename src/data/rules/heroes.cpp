@@ -159,7 +159,7 @@ int32_t StaffBonus(int32_t building, const models::Hero* hero, int32_t proficien
   return RealFuncEffect(bonus, proficiency);
 }
 
-int32_t StaffBonus(int32_t building, const models::Castle& castle, const PlayerModel& player) {
+int32_t StaffBonus(int32_t building, const models::Castle& castle, const PlayerState& player) {
   const models::Building* place = castle.Buildings().Find(building);
   if (place == nullptr) return 0;
   int32_t total = 0;
@@ -173,7 +173,7 @@ int32_t StaffBonus(int32_t building, const models::Castle& castle, const PlayerM
   return total;
 }
 
-int32_t StaffBonus(int32_t building, const std::vector<int32_t>& staff, const PlayerModel& player) {
+int32_t StaffBonus(int32_t building, const std::vector<int32_t>& staff, const PlayerState& player) {
   int32_t total = 0;
   for (const int32_t id : staff) {
     const models::Hero* hero = army::GetHero(id, player);
@@ -189,7 +189,7 @@ int32_t StaffBonusText(int32_t building) {
   return rule ? rule->name.id : 0;
 }
 
-CardGoal CardGoalOf(int32_t heroId, const PlayerModel& player) {
+CardGoal CardGoalOf(int32_t heroId, const PlayerState& player) {
   const models::Hero* hero = army::GetHero(heroId, player);
   const auto* info = tables::HeroInfo::mapInfo.Find(heroId);
   const int32_t held = stock::GetHeroCardCount(heroId, player);

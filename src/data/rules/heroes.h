@@ -7,7 +7,7 @@
 #include "models/forward/city.h"
 #include "models/forward/heroes.h"
 
-class PlayerModel;
+class PlayerState;
 namespace tables {
 struct HeroInfo;
 }
@@ -48,8 +48,8 @@ bool IsManagementAbility(int32_t id);
 // What staff adds to its building, in per mille: one hero at a proficiency; the staff of the
 // castle; or a choice of heroes. At headquarters only the first counts.
 int32_t StaffBonus(int32_t building, const models::Hero* hero, int32_t proficiency);
-int32_t StaffBonus(int32_t building, const models::Castle& castle, const PlayerModel& player);
-int32_t StaffBonus(int32_t building, const std::vector<int32_t>& staff, const PlayerModel& player);
+int32_t StaffBonus(int32_t building, const models::Castle& castle, const PlayerState& player);
+int32_t StaffBonus(int32_t building, const std::vector<int32_t>& staff, const PlayerState& player);
 int32_t StaffBonusText(int32_t building);  // the client text that names it; 0 for none
 
 // What he has learnt for a place, counted from 0; his lists begin with another number.
@@ -64,7 +64,7 @@ struct CardGoal {
   int32_t held = 0, needed = 0;
   bool IsReached() const { return held >= needed; }
 };
-CardGoal CardGoalOf(int32_t heroId, const PlayerModel& player);
+CardGoal CardGoalOf(int32_t heroId, const PlayerState& player);
 
 // What he may train strategies with after so many rebirths, before he has spent any.
 int32_t StrategyPoints(const tables::HeroInfo& hero, int32_t reborn);

@@ -1,6 +1,6 @@
 #include "data/rules/notices.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/offers.h"
 #include "models/activity.h"
@@ -12,12 +12,12 @@
 
 namespace notices {
 
-bool IsNotifyMailBox(const PlayerModel& player) {
+bool IsNotifyMailBox(const PlayerState& player) {
   return DataHelper::InboxGotNewGift(player.Msg().Inbox()) ||
          DataHelper::InboxGotNewGift(player.Inbox().Inbox_());
 }
 
-bool IsNotifyCampaignReward(const PlayerModel& player) {
+bool IsNotifyCampaignReward(const PlayerState& player) {
   constexpr size_t kFirst = models::CampaignPack::KEY_CHEST_1,
                    kLast = models::CampaignPack::KEY_CHEST_5;
   for (const auto& [castle, pack] : player.Castle().Campaign()) {
@@ -28,11 +28,11 @@ bool IsNotifyCampaignReward(const PlayerModel& player) {
   return false;
 }
 
-bool IsNotifyFriends(const PlayerModel& player) {
+bool IsNotifyFriends(const PlayerState& player) {
   return !player.Communication().Requests().empty();
 }
 
-bool IsNotifyRecruitSoldiers(const PlayerModel& player) {
+bool IsNotifyRecruitSoldiers(const PlayerState& player) {
   const auto& levels = player.Battle().SoldierLevel();
   const auto& busy = player.Castle().RecruitSoldierTime();
   bool any = false;

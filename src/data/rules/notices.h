@@ -6,9 +6,9 @@
 // What the castle's dots point at. Those of events are in events.h.
 namespace notices {
 
-bool IsNotifyMailBox(const PlayerModel& player = Player());
-bool IsNotifyCampaignReward(const PlayerModel& player = Player());
-bool IsNotifyFriends(const PlayerModel& player = Player());
-bool IsNotifyRecruitSoldiers(const PlayerModel& player = Player());
+bool IsNotifyMailBox(const PlayerState& player = Player());
+bool IsNotifyCampaignReward(const PlayerState& player = Player());
+bool IsNotifyFriends(const PlayerState& player = Player());
+bool IsNotifyRecruitSoldiers(const PlayerState& player = Player());
 
 }  // namespace notices

@@ -1,6 +1,6 @@
 #include "data/rules/production.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/buildings.h"
 #include "data/rules/heroes.h"
 #include "data/rules/numbers.h"
@@ -55,7 +55,7 @@ int64_t WorkersOf(Good good, const models::Castle& castle) {
 
 }  // namespace
 
-Production ProductionOf(Good good, const models::Castle& castle, const PlayerModel& player,
+Production ProductionOf(Good good, const models::Castle& castle, const PlayerState& player,
                         std::optional<int64_t> workers) {
   const GoodRule& rule =
       *std::find_if(std::begin(kGoodRules), std::end(kGoodRules),
@@ -84,7 +84,7 @@ Production ProductionOf(Good good, const models::Castle& castle, const PlayerMod
   return made;
 }
 
-int64_t MilitaryEquipPerHour(int32_t type, const PlayerModel& player) {
+int64_t MilitaryEquipPerHour(int32_t type, const PlayerState& player) {
   constexpr Good kGoods[] = {Good::Shield, Good::Bow, Good::Elephant, Good::Horse, Good::Sword};
   if (type < 30 || type > 34) return 0;
   const Good good = kGoods[type - 30];
@@ -92,7 +92,7 @@ int64_t MilitaryEquipPerHour(int32_t type, const PlayerModel& player) {
   return makes ? PerHour(good, player.Castle(), player) : stock::GetProfit(type, player);
 }
 
-int32_t KingdomResourceBonus(const PlayerModel& player, int32_t resourceType) {
+int32_t KingdomResourceBonus(const PlayerState& player, int32_t resourceType) {
   const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index().KingdomId());
   if (kingdom == nullptr) return 0;
   int32_t sum = 0;

@@ -5,7 +5,7 @@
 
 #include "models/forward/city.h"
 
-class PlayerModel;
+class PlayerState;
 
 // What the castle makes in an hour. The server credits it; these are its figures to the last digit.
 namespace DataHelper {
@@ -43,16 +43,16 @@ struct Production {
 
 // With the workers that the building has, or as it would be with others; for the houses it is their
 // land that counts.
-Production ProductionOf(Good good, const models::Castle& castle, const PlayerModel& player,
+Production ProductionOf(Good good, const models::Castle& castle, const PlayerState& player,
                         std::optional<int64_t> workers = std::nullopt);
-inline int64_t PerHour(Good good, const models::Castle& castle, const PlayerModel& player,
+inline int64_t PerHour(Good good, const models::Castle& castle, const PlayerState& player,
                        std::optional<int64_t> workers = std::nullopt) {
   return ProductionOf(good, castle, player, workers).per_hour;
 }
 // By resource: 30 shields, 31 bows, 32 elephants, 33 horses, 34 swords.
-int64_t MilitaryEquipPerHour(int32_t type, const PlayerModel& player);
+int64_t MilitaryEquipPerHour(int32_t type, const PlayerState& player);
 
 // Percent that the player's kingdom adds; see KingdomInfo.BonusIds.
-int32_t KingdomResourceBonus(const PlayerModel& player, int32_t resourceType);
+int32_t KingdomResourceBonus(const PlayerState& player, int32_t resourceType);
 
 }  // namespace DataHelper

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <optional>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "models/activity.h"
 #include "models/player.h"
@@ -13,7 +13,7 @@ namespace research {
 namespace {
 
 // The level that a place of research has reached; none before the first one is begun.
-std::optional<int32_t> BegunLevel(const PlayerModel& player, int32_t pos) {
+std::optional<int32_t> BegunLevel(const PlayerState& player, int32_t pos) {
   const auto* place = tables::ResearchPosInfo::mapInfo.Find(pos);
   if (place == nullptr) return std::nullopt;
   for (size_t k = place->Child.size(); k-- > 0;) {
@@ -38,24 +38,24 @@ int32_t PlaceThat(int32_t effect, int32_t subject) {
 
 }  // namespace
 
-bool IsReseached(int32_t researchId, const PlayerModel& player) {
+bool IsReseached(int32_t researchId, const PlayerState& player) {
   return player.Activity().Researched().ContainsKey(researchId);
 }
 
-int64_t ResearchingTime(int32_t researchId, const PlayerModel& player) {
+int64_t ResearchingTime(int32_t researchId, const PlayerState& player) {
   if (IsReseached(researchId, player)) return 0;
   // The wire has 32 bits; as an unsigned number they last until 2106.
   const int64_t end = static_cast<uint32_t>(player.Activity().Researching().ValueOr(researchId, 0));
   return end < ServerNow() ? 0 : end;
 }
 
-void FillResearchingIds(std::vector<int32_t>& researchingIds, const PlayerModel& player) {
+void FillResearchingIds(std::vector<int32_t>& researchingIds, const PlayerState& player) {
   for (const auto& [id, end] : player.Activity().Researching()) {
     if (IsResearching(id, player)) researchingIds.push_back(id);
   }
 }
 
-int32_t AvailableResearchSlot(const PlayerModel& player) {
+int32_t AvailableResearchSlot(const PlayerState& player) {
   int32_t free = std::max(player.Activity().ResearchSlotNum(), 0);
   for (const auto& [id, end] : player.Activity().Researching()) {
     if (end != 0 && !IsReseached(id, player)) --free;
@@ -63,7 +63,7 @@ int32_t AvailableResearchSlot(const PlayerModel& player) {
   return free;
 }
 
-int32_t ResearchingId(int32_t posId, const PlayerModel& player) {
+int32_t ResearchingId(int32_t posId, const PlayerState& player) {
   const auto* place = tables::ResearchPosInfo::mapInfo.Find(posId);
   if (place == nullptr) return 0;
   for (const int32_t research : place->Child) {
@@ -72,7 +72,7 @@ int32_t ResearchingId(int32_t posId, const PlayerModel& player) {
   return 0;
 }
 
-int32_t ResearchLevel(int32_t pos, const PlayerModel& player) {
+int32_t ResearchLevel(int32_t pos, const PlayerState& player) {
   constexpr int32_t kLocked = -1;
   const auto* place = tables::ResearchPosInfo::mapInfo.Find(pos);
   if (place == nullptr) return kLocked;
@@ -106,7 +106,7 @@ int32_t OpensTitle(int32_t title) {
   return PlaceThat(kTitle, title);
 }
 
-int32_t GetReserchEffect(int32_t effectId, const PlayerModel& player) {
+int32_t GetReserchEffect(int32_t effectId, const PlayerState& player) {
   return player.Game().ResearchEffects().ValueOr(effectId, 0);
 }
 

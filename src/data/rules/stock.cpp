@@ -1,6 +1,6 @@
 #include "data/rules/stock.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/army.h"
 #include "data/rules/resources.h"
 #include "data/rules/turns.h"
@@ -19,15 +19,15 @@ namespace {
 struct ResourceRule {
   int32_t type;
   int32_t stock;                                    // index in Resource; -1 for none
-  int64_t (*available)(const PlayerModel& player);  // none: not spent in dialogs
+  int64_t (*available)(const PlayerState& player);  // none: not spent in dialogs
 };
 constexpr ResourceRule kResources[] = {
-    {resource::kTurns, -1, [](const PlayerModel& p) { return turns::RealTurns(p); }},
+    {resource::kTurns, -1, [](const PlayerState& p) { return turns::RealTurns(p); }},
     {resource::kFood, models::Resource::KEY_FOOD,
-     [](const PlayerModel& p) { return GetResource(resource::kFood, p); }},
+     [](const PlayerState& p) { return GetResource(resource::kFood, p); }},
     {resource::kGold, models::Resource::KEY_GOLD,
-     [](const PlayerModel& p) { return GetResource(resource::kGold, p); }},
-    {resource::kCash, -1, [](const PlayerModel& p) { return p.Game().Cash(); }},
+     [](const PlayerState& p) { return GetResource(resource::kGold, p); }},
+    {resource::kCash, -1, [](const PlayerState& p) { return p.Game().Cash(); }},
     {resource::kPeasants, models::Resource::KEY_PEASANT, nullptr},
     {resource::kShields, models::Resource::KEY_SHIELD, nullptr},
     {resource::kBows, models::Resource::KEY_BOW, nullptr},
@@ -35,17 +35,17 @@ constexpr ResourceRule kResources[] = {
     {resource::kHorses, models::Resource::KEY_HORSE, nullptr},
     {resource::kSwords, models::Resource::KEY_SWORD, nullptr},
     {resource::kGuildCoins, -1,
-     [](const PlayerModel& p) {
+     [](const PlayerState& p) {
        const auto& points = p.Communication().GuildPoint();
        return points.empty() ? int64_t{0} : int64_t{points.Coin()};
      }},
-    {resource::kArenaCoins, -1, [](const PlayerModel& p) { return int64_t{p.Game().ArenaCoin()}; }},
+    {resource::kArenaCoins, -1, [](const PlayerState& p) { return int64_t{p.Game().ArenaCoin()}; }},
     {resource::kHoaCuong, models::Resource::KEY_HOA_CUONG, nullptr},
     {resource::kChieuHienCoins, -1,
-     [](const PlayerModel& p) { return int64_t{p.Game().ChieuHienCoin()}; }},
-    {resource::kHungBao, -1, [](const PlayerModel& p) { return p.Game().HungBao(); }},
+     [](const PlayerState& p) { return int64_t{p.Game().ChieuHienCoin()}; }},
+    {resource::kHungBao, -1, [](const PlayerState& p) { return p.Game().HungBao(); }},
     {resource::kBinhLoanCoins, -1,
-     [](const PlayerModel& p) { return int64_t{p.Game().BinhLoanCoin()}; }},
+     [](const PlayerState& p) { return int64_t{p.Game().BinhLoanCoin()}; }},
 };
 
 const ResourceRule* FindResource(int32_t type) {
@@ -64,46 +64,46 @@ int64_t AmountIn(const models::Resource& amounts, int32_t type) {
 
 }  // namespace
 
-int64_t GetResource(int32_t resourceType, const PlayerModel& player) {
+int64_t GetResource(int32_t resourceType, const PlayerState& player) {
   return AmountIn(player.Game().Resource(), resourceType);
 }
 
-int64_t GetMaxResource(int32_t resourceType, const PlayerModel& player) {
+int64_t GetMaxResource(int32_t resourceType, const PlayerState& player) {
   return AmountIn(player.Game().MaxResource(), resourceType);
 }
 
-int64_t GetProfit(int32_t resourceType, const PlayerModel& player) {
+int64_t GetProfit(int32_t resourceType, const PlayerState& player) {
   return AmountIn(player.Castle().Profit(), resourceType);
 }
 
-bool Fills(int32_t resourceType, int64_t more, const PlayerModel& player) {
+bool Fills(int32_t resourceType, int64_t more, const PlayerState& player) {
   const int64_t most = GetMaxResource(resourceType, player);  // none: as much as one gets
   return most > 0 && GetResource(resourceType, player) + more >= most;
 }
 
-int64_t GetResourceAvailable(int32_t resourceType, const PlayerModel& player) {
+int64_t GetResourceAvailable(int32_t resourceType, const PlayerState& player) {
   const ResourceRule* rule = FindResource(resourceType);
   return rule && rule->available ? rule->available(player) : 0;
 }
 
-int64_t GetMilitaryEquip(int32_t soldierType, const PlayerModel& player) {
+int64_t GetMilitaryEquip(int32_t soldierType, const PlayerState& player) {
   constexpr int32_t kEquipment[] = {30, 31, 32, 33, 34};  // of types 2 to 6
   return soldierType < 2 || soldierType > 6 ? 0 : GetResource(kEquipment[soldierType - 2], player);
 }
 
-int32_t GetItemCount(int32_t itemId, const PlayerModel& player) {
+int32_t GetItemCount(int32_t itemId, const PlayerState& player) {
   return player.Inventory().Items().ValueOr(itemId, 0);
 }
 
-int32_t GetGemCount(int32_t gemId, const PlayerModel& player) {
+int32_t GetGemCount(int32_t gemId, const PlayerState& player) {
   return player.Inventory().Gems().ValueOr(gemId, 0);
 }
 
-int32_t GetHeroCardCount(int32_t heroId, const PlayerModel& player) {
+int32_t GetHeroCardCount(int32_t heroId, const PlayerState& player) {
   return player.Inventory().Cards().ValueOr(heroId, 0);
 }
 
-int32_t NumItemSlots(const PlayerModel& player) {
+int32_t NumItemSlots(const PlayerState& player) {
   int32_t slots = 0;
   for (const auto& [id, count] : player.Inventory().Items()) {
     const auto* item = count > 0 ? tables::ItemInfo::mapInfo.Find(id) : nullptr;
@@ -112,17 +112,17 @@ int32_t NumItemSlots(const PlayerModel& player) {
   return slots;
 }
 
-int32_t NumGemSlots(const PlayerModel& player) {
+int32_t NumGemSlots(const PlayerState& player) {
   int32_t slots = 0;
   for (const auto& [id, count] : player.Inventory().Gems()) slots += count > 0 ? 1 : 0;
   return slots;
 }
 
-const models::Attributes* GetEquipAttributes(int32_t equipId, const PlayerModel& player) {
+const models::Attributes* GetEquipAttributes(int32_t equipId, const PlayerState& player) {
   return player.Inventory().EquipAttributes().Find(equipId);
 }
 
-const models::Equip* GetEquip(int32_t id, int32_t heroId, const PlayerModel& player) {
+const models::Equip* GetEquip(int32_t id, int32_t heroId, const PlayerState& player) {
   if (heroId == 0) return player.Inventory().Equips().Find(id);
   const models::Hero* hero = army::GetHero(heroId, player);
   if (hero == nullptr) return nullptr;
@@ -134,7 +134,7 @@ const models::Equip* GetEquip(int32_t id, int32_t heroId, const PlayerModel& pla
   return nullptr;
 }
 
-int32_t GetPrice(int32_t priceId, const PlayerModel& player) {
+int32_t GetPrice(int32_t priceId, const PlayerState& player) {
   constexpr int32_t kUnaffordable = 99'999'999;  // for what the server has named no price
   return player.Price().Prices().ValueOr(priceId, kUnaffordable);
 }

@@ -9,8 +9,8 @@ namespace turns {
 
 inline constexpr int64_t kMost = 600, kSecondsForOne = 180;
 
-int64_t RealTurns(const PlayerModel& player = Player());
+int64_t RealTurns(const PlayerState& player = Player());
 // When he has so many, by the server's clock.
-int64_t HeldAt(int64_t count, const PlayerModel& player = Player());
+int64_t HeldAt(int64_t count, const PlayerState& player = Player());
 
 }  // namespace turns

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/army.h"
 #include "data/rules/offers.h"
@@ -19,7 +19,7 @@
 namespace {
 
 // Trains the soldiers that the player's kingdom is known for; 0 when there is none.
-int32_t BonusSoldierResearch(const PlayerModel& player) {
+int32_t BonusSoldierResearch(const PlayerState& player) {
   for (const int32_t cell : {9, 10, 11, 12, 13}) {
     const auto* place = tables::ResearchPosInfo::mapInfo.Find(cell);
     if (place == nullptr || place->Child.empty()) continue;
@@ -31,7 +31,7 @@ int32_t BonusSoldierResearch(const PlayerModel& player) {
 }
 
 // Some are in the army that goes out, and still alive.
-bool DoTrainedSoldiersMarch(const PlayerModel& player) {
+bool DoTrainedSoldiersMarch(const PlayerState& player) {
   constexpr int32_t kFirstTrained = 2;
   const auto& camp = player.Game().Soldiers();
   for (const auto& [role, troop] : army::GetPVPForce(player.Battle().SelectedPvpForce(), player)) {
@@ -42,7 +42,7 @@ bool DoTrainedSoldiersMarch(const PlayerModel& player) {
   return false;
 }
 
-bool IsStarted(int32_t research, const PlayerModel& player) {
+bool IsStarted(int32_t research, const PlayerState& player) {
   return research::IsReseached(research, player) || research::IsResearching(research, player);
 }
 
@@ -69,12 +69,12 @@ std::map<int, TutorialQuestInfo> ReadTutorialQuests() {
   return quests;
 }
 
-int32_t BonusSoldierType(const PlayerModel& player) {
+int32_t BonusSoldierType(const PlayerState& player) {
   const auto* kingdom = tables::KingdomInfo::mapInfo.Find(player.Index().KingdomId());
   return kingdom == nullptr || kingdom->SoldierBonus.empty() ? 0 : kingdom->SoldierBonus[0];
 }
 
-bool IsTutorialGoalMet(const std::vector<int>& condition, const PlayerModel& player) {
+bool IsTutorialGoalMet(const std::vector<int>& condition, const PlayerState& player) {
   const auto p = [&](size_t place) { return place < condition.size() ? condition[place] : 0; };
   const auto any = [&](auto holds) {
     return std::any_of(condition.begin() + 1, condition.end(), holds);

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-class PlayerModel;
+class PlayerState;
 
 // The guide through the first quests: "Tutorial/tutorial_quests", a small script for each.
 
@@ -52,5 +52,5 @@ struct TutorialQuestInfo {
 std::map<int, TutorialQuestInfo> ReadTutorialQuests();
 
 // Whether the player has done what `condition` names: a TutorialCondition and its parameters.
-bool IsTutorialGoalMet(const std::vector<int>& condition, const PlayerModel& player);
-int32_t BonusSoldierType(const PlayerModel& player);  // that his kingdom is known for
+bool IsTutorialGoalMet(const std::vector<int>& condition, const PlayerState& player);
+int32_t BonusSoldierType(const PlayerState& player);  // that his kingdom is known for

@@ -8,8 +8,8 @@
 namespace vip {
 
 inline constexpr int32_t kTopVipLevel = 15;
-int32_t VipLevel(const PlayerModel& player = Player());  // 0 without any privilege
+int32_t VipLevel(const PlayerState& player = Player());  // 0 without any privilege
 // 0 also when its time is over.
-int32_t GetVIPBonus(int32_t bonusId, const PlayerModel& player = Player());
+int32_t GetVIPBonus(int32_t bonusId, const PlayerState& player = Player());
 
 }  // namespace vip

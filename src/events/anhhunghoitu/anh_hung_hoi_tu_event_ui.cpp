@@ -1,7 +1,7 @@
 #include "events/anhhunghoitu/anh_hung_hoi_tu_event_ui.h"
 
 #include "calls/events.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/events.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
@@ -46,7 +46,7 @@ void AnhHungHoiTuEventUI::Show() {
                 cell.ShowAHHTGoal(row, Festival().NumDidChieuHien(), *gift);
               });
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Game(), &player.Activity().EventAnhHungHoiTu()};
       },
       [this] { Refresh(); });

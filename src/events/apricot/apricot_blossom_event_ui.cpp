@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/events.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/events.h"
 #include "data/rules/resources.h"
@@ -148,7 +148,7 @@ void ApricotBlossomEventUI::Show() {
   picking_ = ServerNow() <= Festival().EventExpiredAt();
   tabs->Show(picking_ ? kQuests : kExchange);
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Activity().EventApricotBlossom()};
       },
       [this] { Refresh(); });

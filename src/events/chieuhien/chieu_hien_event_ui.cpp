@@ -1,7 +1,7 @@
 #include "events/chieuhien/chieu_hien_event_ui.h"
 
 #include "data/live/chieu_hien.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/events.h"
 #include "events/chieuhien/gathering.h"
 #include "events/festival_parts.h"
@@ -38,7 +38,7 @@ void ChieuHienEventUI::OnTabChanged(int tab) {
 
 void ChieuHienEventUI::Follow() {
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         ModelWatch::Objects watched{&player.Game(), &player.Activity()};
         if (!events::IsEventDeactived(events::kChieuHien)) watched.push_back(&gathering::Event());
         if (live::ChieuHienSession(player)) watched.push_back(live::ChieuHienSession(player).Get());

@@ -1,7 +1,7 @@
 #include "events/chieuhien/chieu_hien_tab_event.h"
 
 #include "calls/events.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "events/chieuhien/chieu_hien_card_calendar_ui.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/events.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "events/chieuhien/gathering.h"
 #include "events/festival_parts.h"
@@ -97,7 +97,7 @@ void ChieuHienTabCard::OnCreated() {
 }
 
 void ChieuHienTabCard::Refresh() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   timer->SetEnd(gathering::Event().FinishedCollectAt());
   itemCard->ShowResource(resource::kInvitations, player.Game().ChieuHienCard());
   const auto& earned = player.Activity().ChieuHienActions();

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/events.h"
 #include "data/rules/offers.h"
 #include "data/sprites.h"
@@ -27,7 +27,7 @@ namespace {
 enum Group { kRewards, kPaid, kSpecial, kMonthly };
 
 // What the dots of the tabs tell of; special events have none.
-constexpr bool (*kToClaim[])(const PlayerModel& player) = {events::IsNotifyGetRewardEvents,
+constexpr bool (*kToClaim[])(const PlayerState& player) = {events::IsNotifyGetRewardEvents,
                                                            events::IsNotifyGetPaidEvents,
                                                            events::IsNotifyGetMonthlyEvents};
 
@@ -90,7 +90,7 @@ void EventRewardUI::Show(int32_t eventId) {
     ShowSelected();
   }
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Activity(), &player.Game(), &player.Castle()};
       },
       [this] { Refresh(); });

@@ -1,6 +1,6 @@
 #include "events/rewards/golden_time_tab.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"

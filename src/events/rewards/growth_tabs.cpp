@@ -1,7 +1,7 @@
 #include "events/rewards/growth_tabs.h"
 
 #include "calls/events.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/buildings.h"
 #include "data/rules/resources.h"
@@ -123,7 +123,7 @@ void EventUpgradeTuongPhuRow::Show(const EventUpgradeTuongPhuInfo& milestone, bo
 void EventTabUpgradeTuongPhu::OnCreated() {
   milestones_.Bind(*m_tableView, *m_cellTemplate,
                    [](EventUpgradeTuongPhuRow& row, const EventUpgradeTuongPhuInfo* milestone) {
-                     PlayerModel& player = Player();
+                     PlayerState& player = Player();
                      const auto& event = player.Activity().EventUpgradeTuongphu();
                      const bool taken = event.StatusMileStones().ValueOr(milestone->id, 0) > 0;
                      const int32_t level =
@@ -135,7 +135,7 @@ void EventTabUpgradeTuongPhu::OnCreated() {
 }
 
 void EventTabUpgradeTuongPhu::Refresh() {
-  PlayerModel& player = Player();
+  PlayerState& player = Player();
   const bool bought = player.Activity().EventUpgradeTuongphu().Status() > 0;
   btnBuy->SetShown(!bought);
   btnBuy->SetInteractable(Info().NeedCash > 0);

@@ -4,7 +4,7 @@
 
 #include "calls/events.h"
 #include "calls/quests.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/events.h"
 #include "data/rules/quests.h"
 #include "data/rules/resources.h"
@@ -150,7 +150,7 @@ void EventSealTabShop::BuyShop(EventSealShopRow& row) {
 void EventSealEnhanceUI::Show() {
   tabs->Show(kShop);
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Activity()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Activity()}; },
       [this] { Refresh(); });
 }
 

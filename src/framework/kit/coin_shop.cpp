@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/stock.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
@@ -36,7 +36,7 @@ void CoinShop::Open(Goods goods) {
   offers_.Bind(*m_tableView, *m_cellTemplate,
                [](GuildShopCell& cell, const CoinOffer& offer) { cell.Show(offer); });
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Game(), &player.Communication(), &player.Battle(),
                                    &player.Activity(), &player.Inventory()};
       },
@@ -44,7 +44,7 @@ void CoinShop::Open(Goods goods) {
 }
 
 void CoinShop::Refresh() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   coins->ShowResource(goods_.coin, stock::GetResourceAvailable(goods_.coin, player));
   if (timer) timer->SetEnd(player.Game().NextMidnightAt());
   offers_.Show(goods_.offers(), !offers_.Items().empty());

@@ -22,7 +22,7 @@ bool Concerns(const std::vector<int32_t>& keys, const SyncedNetObjectData& data)
 
 void ModelWatch::Watch(Choose objects, std::function<void()> redraw) {
   drawn_.clear();
-  Player().UnsubscribeAllOf(this);
+  PlayerModel::Instance().UnsubscribeAllOf(this);
   Also(std::move(objects), std::move(redraw));
   drawn_.back()->changed = true;
 }
@@ -34,9 +34,9 @@ void ModelWatch::Also(Choose objects, std::function<void()> redraw) {
 }
 
 void ModelWatch::Subscribe(const std::shared_ptr<Drawn>& drawn) {
-  PlayerModel& player = Player();
+  PlayerState& player = Player();
   for (const Part& part : drawn->objects(player)) {
-    player.SubscribeTrackingListener(
+    PlayerModel::Instance().SubscribeTrackingListener(
         *part.model, this,
         [keys = part.keys, heard = std::weak_ptr(drawn)](const auto&, const auto& data) {
           const auto there = heard.lock();

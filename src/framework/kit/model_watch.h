@@ -13,7 +13,7 @@
 // state after another login.
 //
 //   ModelWatch::On(*this).Watch(
-//       [](PlayerModel& player) { return ModelWatch::Objects{&player.Game(), &player.Castle()}; },
+//       [](PlayerState& player) { return ModelWatch::Objects{&player.Game(), &player.Castle()}; },
 //       [this] { Refresh(); });
 class ModelWatch : public Component {
  public:
@@ -25,7 +25,7 @@ class ModelWatch : public Component {
     std::vector<int32_t> keys;  // of the fields that matter; all when none is named
   };
   using Objects = std::vector<Part>;
-  using Choose = std::function<Objects(PlayerModel&)>;
+  using Choose = std::function<Objects(PlayerState&)>;
 
   static ModelWatch& On(const Component& screen) {
     return screen.GetObject().GetOrAdd<ModelWatch>();

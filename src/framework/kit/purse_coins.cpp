@@ -1,6 +1,6 @@
 #include "framework/kit/purse_coins.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
 #include "framework/kit/model_watch.h"
@@ -13,7 +13,7 @@ UI_BIND(PurseCoins, resource, icon, amount)
 void PurseCoins::OnStart() {
   icon->SetSprite(GameAssets::GetResourceIcon(resource));
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Game(), &player.Game().Resource(),
                                    &player.Communication()};
       },

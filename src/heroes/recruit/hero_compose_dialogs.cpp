@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "calls/heroes.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
 #include "data/rules/stock.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/heroes.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
@@ -95,12 +95,12 @@ void HeroRecruitTabRecruitment::OnSwitch(bool active) {
   EndReveal();
   for (const Ref<RecruitView> view : views) view->crowd->Play("recruit-appear");
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Inventory()}; },
       [this] { Refresh(); });
 }
 
 void HeroRecruitTabRecruitment::Refresh() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   for (int i = 0; i < views.Count(); ++i) {
     const Way& kind = kWays[i];
     RecruitView& view = *views[i];
@@ -129,7 +129,7 @@ void HeroRecruitTabRecruitment::Recruit(int index, bool ten) {
   const Way& kind = kWays[index];
   EndReveal();
   ShowAnswer(*views[index], false);
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const int32_t scrolls = stock::GetItemCount(kind.scroll, player);
   const bool free =
       ten ? scrolls >= 10 : scrolls > 0 || stock::GetItemCount(kind.ticket, player) > 0;

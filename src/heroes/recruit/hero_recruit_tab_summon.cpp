@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/heroes.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/army.h"
 #include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
@@ -86,7 +86,7 @@ void HeroRecruitTabSummon::OnSwitch(bool active) {
   if (!opened_) kingdoms->Show(std::max(0, Player().Index().KingdomId() - 1));
   opened_ = true;
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Inventory(), &player.Heroes()};
       },
       [this] { ReloadCurrentTab(); });

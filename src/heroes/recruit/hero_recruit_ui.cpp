@@ -1,6 +1,6 @@
 #include "heroes/recruit/hero_recruit_ui.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "framework/kit/model_watch.h"
 #include "framework/opening.h"
 #include "framework/windows.h"
@@ -25,7 +25,7 @@ static const bool kWindows =
 void HeroRecruitUI::ShowTab(int tab) {
   tabs->Show(tab);
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Inventory(), &player.Activity().Summon()};
       },
       [this] { RefreshMarks(); });

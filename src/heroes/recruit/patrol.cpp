@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/heroes.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/costs.h"
 #include "data/rules/features.h"
@@ -76,7 +76,7 @@ bool patrol::IsHome() {
 }
 
 void PatrolTerms::Show() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   costTime->ShowResourceCost(resource::kTurns, kTurnsNeeded, turns::RealTurns(player));
   costGold->ShowResourceCost(resource::kGold, GoldNeeded(),
                              stock::GetResource(resource::kGold, player));
@@ -92,7 +92,7 @@ void PatrolTerms::Show() {
 void HeroRecruitTabExplore::OnSwitch(bool active) {
   if (!active) return;
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Game(), &player.Activity().Summon()};
       },
       [this] { Refresh(); });
@@ -145,7 +145,7 @@ void PatrolAssignHeroUI::ShowChosen() {
 void PatrolAssignHeroUI::Confirm() {
   const HeroPtr& hero = heroSelectList->Chosen();
   if (!hero) return Send(0);  // the server says that somebody must go
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const bool affordable =
       UIHelper::CheckRequireResources(kTurnsNeeded, turns::RealTurns(player), resource::kTurns,
                                       true) &&

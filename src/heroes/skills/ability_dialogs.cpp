@@ -1,7 +1,7 @@
 #include "heroes/skills/ability_dialogs.h"
 
 #include "calls/heroes.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/heroes.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
@@ -69,7 +69,7 @@ void HeroLearnAbilityUI::Show(HeroPtr hero, int slotIdx) {
   currentSelectedIdx = currentSkillId - 1;
   Refresh();
   // The rolls of the other dialog change the hero, too.
-  ModelWatch::On(*this).Watch([this](PlayerModel&) { return ModelWatch::Objects{_hero.Get()}; },
+  ModelWatch::On(*this).Watch([this](PlayerState&) { return ModelWatch::Objects{_hero.Get()}; },
                               [this] { ShowWhatHeHas(); });
 }
 

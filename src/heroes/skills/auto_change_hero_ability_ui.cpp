@@ -1,7 +1,7 @@
 #include "heroes/skills/auto_change_hero_ability_ui.h"
 
 #include "calls/heroes.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/sprites.h"
 #include "framework/dialogs.h"
 #include "heroes/skills/ability_dialogs.h"

@@ -67,7 +67,7 @@ void GeneralissimoDetailUI::Show(HeroPtr hero, int slot, bool isViewOnly) {
   _hero = std::move(hero);
   _slot = slot;
   Refresh();
-  ModelWatch::On(*this).Watch([this](PlayerModel&) { return ModelWatch::Objects{_hero.Get()}; },
+  ModelWatch::On(*this).Watch([this](PlayerState&) { return ModelWatch::Objects{_hero.Get()}; },
                               [this] { Refresh(); });
 }
 

@@ -2,7 +2,7 @@
 
 #include "calls/heroes.h"
 #include "city/building_screens.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/army.h"
 #include "data/rules/research.h"
 #include "data/sprites.h"
@@ -23,7 +23,7 @@ UI_BIND(GeneralTitleUI, heroDetailCell, warlordName, warlordTitle, titleCells, C
 namespace {
 
 const models::Hero* Warlord() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   return army::GetHero(player.Index().Warlord(), player);
 }
 
@@ -38,14 +38,14 @@ void GeneralTitleCell::ShowHolder(bool active, const models::Hero* hero) {
 
 void GeneralTitleUI::Show() {
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Index(), &player.Game(), &player.Heroes()};
       },
       [this] { Refresh(); });
 }
 
 void GeneralTitleUI::Refresh() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const models::Hero* warlord = Warlord();
   heroDetailCell->SetShown(warlord != nullptr);
   if (warlord) {
@@ -75,7 +75,7 @@ void GeneralTitleUI::ChangeWarlord() {
 }
 
 void GeneralTitleUI::ChangeHero(GeneralTitleCell& cell) {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const auto& titles = player.Heroes().Titles();
   const int32_t title = cell.titleId;
   if (!titles.ContainsKey(title)) {

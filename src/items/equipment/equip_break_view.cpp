@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/equipment.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/rules/rewards.h"
 #include "framework/item_texts.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/equipment.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/features.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
@@ -76,7 +76,7 @@ void EquipDetailView::ShowMarketSell(const EquipPtr& equip, const AttributesPtr&
   };
   allow();
   ModelWatch::On(*this).Watch(  // he may reach the level meanwhile
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game()}; }, allow);
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Game()}; }, allow);
 }
 
 void EquipDetailView::ShowMarketBuy(const EquipPtr& equip, const AttributesPtr& attr, int32_t price,
@@ -109,7 +109,7 @@ int32_t EquipDetailView::HeroId() const {
 // The dialogs that make something of it stand before it: it shows that once they have closed.
 void EquipDetailView::Follow() {
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Inventory(), &player.Heroes()};
       },
       [this] {

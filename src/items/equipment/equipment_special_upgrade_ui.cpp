@@ -1,7 +1,7 @@
 #include "items/equipment/equipment_special_upgrade_ui.h"
 
 #include "calls/equipment.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -61,7 +61,7 @@ void EquipmentSpecialUpgradeUI::Show(RefinedPiece piece) {
 
 // What is chosen, and what it costs.
 void EquipmentSpecialUpgradeUI::RefreshOptions() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const tables::HeroInfo* hero = tables::HeroInfo::mapInfo.Find(_perHeroId);
   selectedHeroName->SetText(hero ? UIHelper::HeroName(*hero) : texts::AnyHero());
   const bool other = toggleNewHero->IsOn(), sure = toogleUseCash->IsOn();

@@ -1,7 +1,7 @@
 #include "items/equipment/equipment_upgrade_dialogs.h"
 
 #include "calls/equipment.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
@@ -73,7 +73,7 @@ void EquipmentStepUI::Show(const DataHelper::EquipPtr& piece, int32_t heroId) {
   hero_ = heroId;
   Refresh();
   ModelWatch::On(*this).Watch(  // more of the material was bought
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Inventory()}; },
       [this] { ShowCost(item_, needed_); });
 }
 

@@ -1,7 +1,7 @@
 #include "items/inventory/inventory_tab_equip.h"
 
 #include "calls/inventory.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "framework/dialogs.h"
 #include "framework/item_texts.h"
 #include "framework/opening.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/equipment.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
@@ -43,7 +43,7 @@ void InventoryTabGem::OnCreated() {
 void InventoryTabGem::Refresh() {
   gridGem->Reload(true);
   ShowSelectedGem(selectedGemId);
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   ShowFill(stock::NumGemSlots(player), player.Inventory().MaxGemSize());
 }
 

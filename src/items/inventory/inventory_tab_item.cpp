@@ -1,6 +1,6 @@
 #include "items/inventory/inventory_tab_item.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/rewards.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
@@ -31,7 +31,7 @@ void InventoryTabItem::OnCreated() {
 void InventoryTabItem::Refresh() {
   gridItem->Reload(true);
   ShowSelectedItem(selectedItemId);
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   ShowFill(stock::NumItemSlots(player), player.Inventory().MaxItemSize());
 }
 

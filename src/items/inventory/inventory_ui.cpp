@@ -1,6 +1,6 @@
 #include "items/inventory/inventory_ui.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "framework/kit/model_watch.h"
 #include "models/inventory.h"
 #include "texts/items.h"
@@ -10,7 +10,7 @@ UI_BIND(InventoryUI, Title, tabs, OnTabChanged)
 void InventoryUI::Show() {
   // A tab that is not on show draws itself when it is chosen.
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Inventory()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Inventory()}; },
       [this] {
         if (activeGroup) activeGroup->Refresh();
       });

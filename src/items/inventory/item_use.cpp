@@ -50,7 +50,7 @@ struct Chest {
   int64_t amount = 0;
 
   bool Overflows(int32_t count) const {
-    const PlayerModel& player = Player();
+    const PlayerState& player = Player();
     return std::ranges::any_of(resources, [&](int32_t resource) {
       const int64_t most = stock::GetMaxResource(resource, player);  // none: as much as one gets
       return most > 0 && most < stock::GetResource(resource, player) + amount * count;

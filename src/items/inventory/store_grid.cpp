@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/stock.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/equipment.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/events.h"
 #include "data/rules/indexes.h"
 #include "data/rules/resources.h"
@@ -88,7 +88,7 @@ void SealEnchantUI::Refresh() {
 void SealEnchantUI::RefreshCost() {
   const tables::SealEnchantInfo* next = Next();
   if (next == nullptr) return;
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   // What it takes is told before it is chosen, too.
   const auto taken = [&player](bool chosen, ItemView& offer, ItemView& cost, int32_t item,
                                int32_t needed) {

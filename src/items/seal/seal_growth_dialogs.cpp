@@ -76,7 +76,7 @@ void SealUpgradeLevelUI::RefreshProgress() {
   EquipFigures grown = EquipFigures::Of(*equipment);
   grown.level = reached;
   equipmentCell->ShowSeal(grown, KingdomOfHero(hero_) == equipment->SealKingdom(), false);
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const int32_t gained = counted - equipment->BreakThroughExp();
   costGold->ShowResourceCost(resource::kGold,
                              gained < 1 ? 0 : DataHelper::CostGoldUpgradeSeal(gained, player),
@@ -114,7 +114,7 @@ void SealUpgradeQualityUI::Refresh() {
   show(*qualityFrom, *maxLevelFrom, equip->Quality());
   show(*qualityTo, *maxLevelTo, next);
   const tables::SealQualityInfo& cost = tables::SealQualityInfo::mapInfo.OrUnknown(next);
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const int32_t stones = stock::GetItemCount(kSealStone, player);
   const int64_t gold = stock::GetResource(resource::kGold, player);
   costStone->ShowItemCost(kSealStone, cost.NeedAnThach, stones);

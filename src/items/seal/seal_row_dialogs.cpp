@@ -1,7 +1,7 @@
 #include "items/seal/seal_row_dialogs.h"
 
 #include "calls/equipment.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
@@ -47,7 +47,7 @@ std::array<bool, 3> SealChangeExtraUI::Locked() const {
 }
 
 void SealChangeExtraUI::OnToggleValueChanged() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const int32_t open = DataHelper::GetLastOpenExtraId(*_equipment);
   _numCash = tables::SealExtraRowInfo::mapInfo.OrUnknown(open).NeedCashToChange;
   int32_t locks = 0;
@@ -79,7 +79,7 @@ void SealChangeKingdomUI::ShowSeal(const DataHelper::EquipPtr& seal, int32_t her
 }
 
 void SealChangeKingdomUI::Refresh() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   kingdomIcon->SetSprite(GameAssets::GetKingdomIcon(_seal->SealKingdom()));
   needCash = stock::GetPrice(kKingdom, player);
   costCash->ShowResourceCost(resource::kCash, needCash, player.Game().Cash());

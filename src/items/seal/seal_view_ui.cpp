@@ -1,7 +1,7 @@
 #include "items/seal/seal_view_ui.h"
 
 #include "calls/equipment.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/common_ui/visual_widgets.h"
@@ -75,7 +75,7 @@ void SealViewUI::Replace() {
 // The dialogs that make something of it stand before it: it shows that once they have closed.
 void SealViewUI::Follow() {
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Inventory(), &player.Heroes()};
       },
       [this] {

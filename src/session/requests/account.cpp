@@ -1,6 +1,6 @@
 #include "session/requests/account.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player_settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"

@@ -19,7 +19,7 @@ namespace {
 
 // An event's data: begun anew when asked to, then filled from the answer. Who watches it goes on.
 template <class Reply, class Session>
-OnReply<Reply> Keep(Shared<Session>& (*session)(const PlayerModel&),
+OnReply<Reply> Keep(Shared<Session>& (*session)(const PlayerState&),
                     void (*sync)(const Reply& reply), bool init, OnSuccess onResponse) {
   return [=, onResponse = std::move(onResponse)](const std::shared_ptr<Reply>& reply) {
     Shared<Session>& kept = session(Player());

@@ -2,7 +2,7 @@
 
 #include "calls/fights.h"
 #include "data/live/scripts.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player_settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/boss.h"

@@ -17,7 +17,7 @@ namespace {
 template <class Reply>
 OnReply<Reply> KeepGuild(OnSuccess onResponse) {
   return [onResponse = std::move(onResponse)](const std::shared_ptr<Reply>& reply) {
-    if (reply->Success()) Player().SyncGuildData(reply->Guild);
+    if (reply->Success()) PlayerModel::Instance().SyncGuildData(reply->Guild);
     if (onResponse) onResponse(reply->Success());
   };
 }
@@ -38,7 +38,7 @@ void NET_CreateGuild(const std::string& guildName, int32_t guildType, OnSuccess 
 
 void NET_QuitGuild(OnSuccess onResponse) {
   Ask(QuitGuildRequest::Create(), [onResponse = std::move(onResponse)](bool success) {
-    if (success) Player().QuitQuild();
+    if (success) PlayerModel::Instance().QuitQuild();
     if (onResponse) onResponse(success);
   });
 }

@@ -4,7 +4,7 @@
 #include <tuple>
 
 #include "calls/friends.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/heroes.h"
 #include "data/rules/resources.h"
@@ -79,7 +79,7 @@ void FriendsUI::Show() {
   tabStrip->Show(kMaster);
   needFetch = true;
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Communication()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Communication()}; },
       [this] { RefreshData(true); });
 }
 

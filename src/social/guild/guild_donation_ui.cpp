@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "framework/dialogs.h"
@@ -40,14 +40,14 @@ void GuildDonateItem::Show(int64_t cash, int64_t gold) {
 
 void GuildDonationUI::Show() {
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.Communication(), &player.Game()};
       },
       [this] { Refresh(); });
 }
 
 void GuildDonationUI::Refresh() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   if (player.Communication().GuildId() == 0) return Close();
   const models::GuildPoint& points = player.Communication().GuildPoint();
   const bool known = !points.empty();
@@ -81,14 +81,14 @@ void GuildMembersDonateUI::Show() {
         row.memberRank->SetText(GuildRankText(place + 1));
       });
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.GuildData(), &player.Communication()};
       },
       [this] { Refresh(); });
 }
 
 void GuildMembersDonateUI::Refresh() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   if (player.Communication().GuildId() == 0) return Close();
   const models::Guild& guild = player.GuildData();
   std::vector<GMemberPtr> members;

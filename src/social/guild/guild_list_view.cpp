@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/guild.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/word_filter.h"
 #include "data/rules/community.h"
 #include "data/rules/resources.h"
@@ -140,11 +140,11 @@ void ListGuildUI::Show(GuildPage page) {
 void CreateGuildUI::Show() {
   // Somebody may let the player in meanwhile.
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& model) { return ModelWatch::Objects{&model.Communication()}; },
+      [](PlayerState& model) { return ModelWatch::Objects{&model.Communication()}; },
       [this] {
         if (Player().Communication().GuildId() > 0) Close();
       });
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   cost->ShowResourceCost(resource::kCash, stock::GetPrice(stock::price::kGuild, player),
                          player.Game().Cash());
   for (int i = 0; i < signs.Count(); ++i) {

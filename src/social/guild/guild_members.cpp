@@ -4,7 +4,7 @@
 #include <tuple>
 
 #include "calls/guild.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/guild_offices.h"
 #include "data/sprites.h"
@@ -46,7 +46,7 @@ const std::string& Me() {
   return Player().Index().UserId();
 }
 
-ModelWatch::Objects OwnGuild(PlayerModel& player) {
+ModelWatch::Objects OwnGuild(PlayerState& player) {
   return {&player.GuildData(), &player.Communication()};
 }
 bool HasGuild() {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/guild.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/indexes.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
@@ -121,7 +121,7 @@ void GuildResearchUI::Show() {
   }
   rows_.Show(std::move(types));
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.GuildData(), &player.Communication()};
       },
       [this] {

@@ -1,7 +1,7 @@
 #include "social/guild/guild_scene_ui.h"
 
 #include "calls/guild.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "messages/guild.h"
@@ -62,7 +62,7 @@ Task GuildSceneUI::ShowWhenLoaded() {
 void GuildSceneUI::Begin() {
   guildId = Player().Communication().GuildId();
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Communication()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Communication()}; },
       [this] {
         const int32_t now = Player().Communication().GuildId();
         if (std::exchange(guildId, now) == now) return;

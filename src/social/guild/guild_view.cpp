@@ -59,14 +59,14 @@ GuildLogRow& Tell(const models::GuildLog& log, const GuildLogRow& sample) {
 void GuildView::OnSwitch(bool active) {
   if (!active) return;
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{&player.GuildData(), &player.Communication().GuildPoint()};
       },
       [this] { Refresh(); });
 }
 
 void GuildView::Refresh() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const models::Guild& guild = player.GuildData();
   if (guild.Id() == 0) return;  // the player has left it: the screen keeps this panel out of sight
   guildName->SetText(UIHelper::GuildName(guild.Name()));
@@ -115,13 +115,13 @@ void GuildView::ShowGuildList() {
 }
 
 void GuildView::ExitGuild() {
-  PlayerModel& player = Player();
+  PlayerState& player = Player();
   // Not with a ModelWatch, which rests while the question lies over its screen.
   const auto changed = [this](const auto&...) {
     if (Player().Communication().GuildId() == 0) membership_ = nullptr;
   };
-  player.UnsubscribeAllOf(this);
-  player.SubscribeTrackingListener(player.Communication(), this, changed);
+  PlayerModel::Instance().UnsubscribeAllOf(this);
+  PlayerModel::Instance().SubscribeTrackingListener(player.Communication(), this, changed);
   membership_ = std::make_unique<Membership>();
   AskThenRequest({.title = texts::LeaveGuildTitle(),
                   .message = texts::LeaveGuildQuestion(),
@@ -132,7 +132,7 @@ void GuildView::ExitGuild() {
 
 void CloseWithoutGuild(UIController& window) {
   ModelWatch::On(window).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Communication()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Communication()}; },
       [&window] {
         if (Player().Communication().GuildId() == 0) window.Close();
       });

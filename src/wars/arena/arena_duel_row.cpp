@@ -1,6 +1,6 @@
 #include "wars/arena/arena_duel_row.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/arena.h"
 #include "data/sprites.h"
 #include "framework/string_helper.h"
@@ -45,7 +45,7 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote, bool d
   strength->SetText(std::to_string(warrior->Strong()));
 
   // A vote holds for all later rounds, which have lower numbers.
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const int32_t voted = DataHelper::FindVotedRound(warrior->UserId(), player);
   const bool has_vote = voted >= 1 && voted >= now.round;
   const bool can_vote = DataHelper::CanVote(warrior->UserId(), player);

@@ -3,7 +3,7 @@
 #include "battle/screens/battle_report_ui.h"
 #include "calls/arena.h"
 #include "data/live/arena.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "messages/arena.h"
 #include "models/battle.h"
 #include "models/fights.h"

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "calls/arena.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "data/rules/costs.h"
@@ -177,9 +177,9 @@ void ArenaTabGroupStage::OnSwitch(bool active) {
   RefreshPlayerArena();
   RefreshArenaSession();
   ModelWatch& watch = ModelWatch::On(*this);
-  watch.Watch([](PlayerModel&) { return ModelWatch::Objects{&OwnArena()}; },
+  watch.Watch([](PlayerState&) { return ModelWatch::Objects{&OwnArena()}; },
               [this] { RefreshPlayerArena(); });
-  watch.Also([](PlayerModel&) { return ModelWatch::Objects{&ArenaNow()}; },
+  watch.Also([](PlayerState&) { return ModelWatch::Objects{&ArenaNow()}; },
              [this] { RefreshArenaSession(); });
 }
 

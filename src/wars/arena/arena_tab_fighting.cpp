@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/arena.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "data/rules/resources.h"
@@ -165,7 +165,7 @@ void ArenaTabFighting::VoteB(ArenaDuelRow& duelRow) {
 
 void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& warriorId) {
   constexpr int32_t kCost = 25;
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   if (player.Game().Level() < DataHelper::kLevelToVote) {
     return ShowMessage(texts::VoteTitle(), texts::VoteLevelLow());
   }
@@ -216,7 +216,7 @@ void ArenaTabFighting::ShowBattleReports(ArenaDuelRow& duelRow) {
 
 void ArenaTabFighting::OnSwitch(bool active) {
   if (active) {
-    ModelWatch::On(*this).Watch([](PlayerModel&) { return ModelWatch::Objects{&ArenaNow()}; },
+    ModelWatch::On(*this).Watch([](PlayerState&) { return ModelWatch::Objects{&ArenaNow()}; },
                                 [this] {
                                   if (ArenaNow().Id() != arenaSessionId) return ShowLatestResult();
                                   RefreshCurrentRound(false);

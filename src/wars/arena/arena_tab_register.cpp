@@ -1,7 +1,7 @@
 #include "wars/arena/arena_tab_register.h"
 
 #include "calls/arena.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/arena.h"
 #include "framework/dialogs.h"
@@ -132,7 +132,7 @@ void ArenaTabRegister::OnTabChanged(int tab) {
 void ArenaTabRegister::OnSwitch(bool active) {
   if (!active) return;
   ModelWatch::On(*this).Watch(
-      [](PlayerModel&) { return ModelWatch::Objects{&ArenaNow(), &OwnArena()}; },
+      [](PlayerState&) { return ModelWatch::Objects{&ArenaNow(), &OwnArena()}; },
       [this] {
         if (tabStrip->Current() >= 0) OnTabChanged(tabStrip->Current());
       });

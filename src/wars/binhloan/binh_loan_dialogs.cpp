@@ -2,7 +2,7 @@
 
 #include "calls/boss.h"
 #include "data/live/binh_loan.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/rules/turns.h"

@@ -7,7 +7,7 @@
 #include "battle/screens/battle_report_ui.h"
 #include "calls/boss.h"
 #include "data/live/binh_loan.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/player_settings.h"
 #include "data/rules/army.h"
@@ -46,7 +46,7 @@ UI_BIND(BinhLoanTabEvent, objGroupNotSpawned, objGroupWaiting, objGroupRunning, 
         tableViewLogs, cellTemplateLeaderboard, cellTemplateLog, AttackBoss, ShowForce,
         ShowBuyBuffItem, ShowTopChampion, ShowAttackReward, ShowAttackReportRow, PlayAttackLogRow)
 
-ModelWatch::Objects FightWithBoss(PlayerModel& player) {
+ModelWatch::Objects FightWithBoss(PlayerState& player) {
   ModelWatch::Objects watched = {&player.Game(), &player.Battle().Binhloan()};
   if (live::BinhLoanSession(player)) watched.push_back(live::BinhLoanSession(player).Get());
   return watched;
@@ -184,7 +184,7 @@ void BinhLoanTabEvent::RefreshTimers() {
 // Served in the order in which the player has drawn them up; nobody goes without soldiers.
 ForceData BinhLoanTabEvent::RefreshAttackForce() {
   using namespace DataHelper::troop;
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   std::vector<int64_t> camp = player.Game().Soldiers().CopyValues();
   ForceData force;
   for (const auto& [role, planned] : army::GetPVPForce(AttackForceFormationIndex(), player)) {

@@ -13,7 +13,7 @@
 #include "wars/binhloan/boss_effects.h"
 
 // What its pages show: the player's part in it, and how the boss fares.
-ModelWatch::Objects FightWithBoss(PlayerModel& player);
+ModelWatch::Objects FightWithBoss(PlayerState& player);
 
 // An attack on the boss: who struck him, and how hard.
 class BinhLoanAttackLogRow : public TableViewCell {

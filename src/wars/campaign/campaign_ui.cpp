@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "data/live/coloa.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/features.h"
 #include "data/sprites.h"
 #include "data/texts.h"
@@ -248,7 +248,7 @@ void CampaignUI::OnUIStart() {
   RefreshMap();
   if (needFocusCapital) FocusCastle(FurthestCastle());
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Castle().Campaign()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Castle().Campaign()}; },
       [this] { RefreshMap(); });
 }
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "calls/fights.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/kit/center_on.h"
@@ -152,7 +152,7 @@ void PvEBattleUI::Show(int32_t castleId, std::function<void(int32_t)> on_select)
   focusCastleId = castleId;
   RefreshList();
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Castle().Campaign()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Castle().Campaign()}; },
       [this] { RefreshList(); });
 }
 

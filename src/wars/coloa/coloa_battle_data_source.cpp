@@ -1,7 +1,7 @@
 #include "wars/coloa/coloa_battle_data_source.h"
 
 #include "calls/coloa_war.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 
 const models::TileBattle& CoLoaBattleDataSource::State() const {
   return player_.Battle().Coloa();

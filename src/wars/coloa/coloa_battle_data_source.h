@@ -8,7 +8,7 @@
 // no rankings by side.
 class CoLoaBattleDataSource : public ITileBattleDataSource {
  public:
-  explicit CoLoaBattleDataSource(PlayerModel& player) : ITileBattleDataSource(player) {}
+  explicit CoLoaBattleDataSource(PlayerState& player) : ITileBattleDataSource(player) {}
 
   void PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) override;
   void SetupBattleForce(int32_t roomId, const ForceData& forcesData, OnSuccess onResponse) override;

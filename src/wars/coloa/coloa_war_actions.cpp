@@ -1,6 +1,6 @@
 // What the player does in the war for the castle, and what the dialogs are told that it opens.
 #include "calls/coloa_war.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/costs.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/coloa_war.h"

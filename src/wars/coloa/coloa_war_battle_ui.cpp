@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "data/live/coloa.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
@@ -87,14 +87,14 @@ void CoLoaWarBattleUI::FitMap() {
 void CoLoaWarBattleUI::Listen() {
   using Objects = ModelWatch::Objects;
   ModelWatch& watch = ModelWatch::On(*this);
-  watch.Watch([this](PlayerModel&) { return Objects{_battleData.Get(), &dataSource->Own()}; },
+  watch.Watch([this](PlayerState&) { return Objects{_battleData.Get(), &dataSource->Own()}; },
               [this] {
                 RefreshPlayerInfo();
                 UpdatePlayerPos();
               });
-  watch.Also([this](PlayerModel&) { return Objects{&_battleData->CombatLogs()}; },
+  watch.Also([this](PlayerState&) { return Objects{&_battleData->CombatLogs()}; },
              [this] { RefreshLog(_battleData->CombatLogs()); });
-  watch.Also([this](PlayerModel&) { return Objects{&_battleData->Top2AttGuilds()}; },
+  watch.Also([this](PlayerState&) { return Objects{&_battleData->Top2AttGuilds()}; },
              [this] { RefreshBattle2TopPoints(); });
 }
 

@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "data/live/coloa.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "framework/kit/model_watch.h"
 #include "framework/tween.h"
@@ -74,9 +74,9 @@ void CoLoaWarMap::Show(const Shared<models::CoLoaSession>& battleData, bool defe
   SetCastleHp(_battleData->HealOfCastle());
   using Objects = ModelWatch::Objects;
   ModelWatch& watch = ModelWatch::On(*this);
-  watch.Watch([this](PlayerModel&) { return Objects{&_battleData->Cells()}; },
+  watch.Watch([this](PlayerState&) { return Objects{&_battleData->Cells()}; },
               [this] { cells_changed_ = true; });
-  watch.Also([this](PlayerModel&) { return Objects{&_battleData->BuffBaoHo()}; },
+  watch.Also([this](PlayerState&) { return Objects{&_battleData->BuffBaoHo()}; },
              [this] { RefreshDefenseAuraEffects(); });
 }
 

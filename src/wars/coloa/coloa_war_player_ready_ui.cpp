@@ -1,7 +1,7 @@
 #include "wars/coloa/coloa_war_player_ready_ui.h"
 
 #include "calls/coloa_war.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"

@@ -1,7 +1,7 @@
 #include "wars/coloa/coloa_war_rank_ui.h"
 
 #include "calls/coloa_war.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/opening.h"
 #include "messages/coloa_war.h"

@@ -4,7 +4,7 @@
 
 #include "calls/coloa_war.h"
 #include "data/live/coloa.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/contests.h"
 #include "data/sprites.h"

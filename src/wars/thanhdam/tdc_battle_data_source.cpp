@@ -1,7 +1,7 @@
 #include "wars/thanhdam/tdc_battle_data_source.h"
 
 #include "calls/tile_war.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 
 const models::TileBattle& TDCBattleDataSource::State() const {
   return player_.Battle().Tdc();

@@ -7,7 +7,7 @@
 // The ThanhDam war as its player's server tells it.
 class TDCBattleDataSource : public ITileBattleDataSource {
  public:
-  explicit TDCBattleDataSource(PlayerModel& player) : ITileBattleDataSource(player) {}
+  explicit TDCBattleDataSource(PlayerState& player) : ITileBattleDataSource(player) {}
 
   bool ViewOnly() const override {
     return ITileBattleDataSource::ViewOnly() || live::ThanhDam(player_).IsViewTDC;

@@ -5,7 +5,7 @@
 
 #include "calls/tile_war.h"
 #include "data/live/thanh_dam.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/forces.h"
 #include "data/rules/offers.h"
@@ -93,7 +93,7 @@ void ThanhDamWarUI::Show() {
   if (Connection* line = Connection::Find()) line->rejoined.Add(this, listen);
   live::ThanhDam().TDCMatchInfo.changed.Add(this, [this] { Refresh(); });
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) {
+      [](PlayerState& player) {
         return ModelWatch::Objects{{&player.Battle().Tdc(), {models::TileBattle::KEY_ROOM_ID}}};
       },
       [this] { Refresh(); });

@@ -1,5 +1,5 @@
 // What the player does on the board of the ThanhDam war, and the dialogs that it opens.
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"
@@ -65,7 +65,7 @@ void TileBattleUI::MoveToCell(int tile, bool isSkip, int32_t costCash,
 // Somebody who was defeated pays for new troops, others for being faster.
 void TileBattleUI::ShowSkipMove(int tile) {
   constexpr int32_t kMovePrice = 13, kActionPrice = 14;
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const int32_t action = dataSource->LastAction();
   const int64_t lived = std::max<int64_t>(0, dataSource->DiedAt() - battleData->StartAt());
   TileBattleSkipMoveUI::Wait wait{.until = dataSource->LockTo()};

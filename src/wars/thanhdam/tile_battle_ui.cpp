@@ -30,7 +30,7 @@ void TileBattleUI::OnCreated() {
 }
 
 void TileBattleUI::Show() {
-  PlayerModel& player = Player();
+  PlayerState& player = Player();
   Begin(std::make_unique<TDCBattleDataSource>(player), live::ThanhDam(player).TDCRoomId);
   battleData = live::ThanhDam(player).MapTDC;
   playerIsTeamA = dataSource->TeamId() == battleData->TeamAId();
@@ -51,15 +51,15 @@ void TileBattleUI::Show() {
 void TileBattleUI::Listen() {
   using Objects = ModelWatch::Objects;
   ModelWatch& watch = ModelWatch::On(*this);
-  watch.Watch([this](PlayerModel&) { return Objects{battleData.Get(), &dataSource->Own()}; },
+  watch.Watch([this](PlayerState&) { return Objects{battleData.Get(), &dataSource->Own()}; },
               [this] {
                 RefreshPlayerInfo();
                 if (dataSource->Position() != currentPlayerPos) UpdatePlayerPos();
                 RefreshWaiting();
               });
-  watch.Also([this](PlayerModel&) { return Objects{&battleData->Logs()}; },
+  watch.Also([this](PlayerState&) { return Objects{&battleData->Logs()}; },
              [this] { RefreshLog(battleData->Logs()); });
-  watch.Also([this](PlayerModel&) { return Objects{&battleData->BriefTiles()}; },
+  watch.Also([this](PlayerState&) { return Objects{&battleData->BriefTiles()}; },
              [this] {
                mapRect->RefreshTiles();
                items->RefreshTargets();

@@ -84,10 +84,10 @@ class ITileBattleDataSource : public ITileBattleShopDataSource,
   }
 
  protected:
-  explicit ITileBattleDataSource(PlayerModel& player) : player_(player) {}
+  explicit ITileBattleDataSource(PlayerState& player) : player_(player) {}
   virtual const models::TileBattle& State() const = 0;
 
-  PlayerModel& player_;
+  PlayerState& player_;
 
  private:
   int32_t OfFighter(int32_t number) const { return ViewOnly() ? 0 : number; }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/string_helper.h"

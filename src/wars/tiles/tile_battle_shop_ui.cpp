@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/dialogs.h"
@@ -67,7 +67,7 @@ void TileBattleShopItem::Show(int32_t resBoughtTimes, int32_t cashBoughtTimes,
 void TileBattleShopUI::Show(ITileBattleShopDataSource& source) {
   dataSource = &source;
   ModelWatch::On(*this).Watch(
-      [this](PlayerModel&) { return ModelWatch::Objects{&dataSource->Own()}; },
+      [this](PlayerState&) { return ModelWatch::Objects{&dataSource->Own()}; },
       [this] { Refresh(); });
   Refresh();
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/costs.h"
 #include "data/rules/resources.h"

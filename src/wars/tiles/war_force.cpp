@@ -2,7 +2,7 @@
 
 #include "calls/coloa_war.h"
 #include "calls/tile_war.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "models/battle.h"
 #include "models/tile_war.h"
 #include "texts/wars.h"

@@ -17,7 +17,7 @@ void TileWarItems::Begin(ITileBattleDataSource& source) {
   objSelectedItem->SetActive(false);
   ShowUsableItems();
   ModelWatch::On(*this).Watch(
-      [this](PlayerModel&) {
+      [this](PlayerState&) {
         return ModelWatch::Objects{&source_->Items(), &source_->DelayItems()};
       },
       [this] { ShowUsableItems(); });

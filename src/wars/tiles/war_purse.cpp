@@ -1,6 +1,6 @@
 #include "wars/tiles/war_purse.h"
 
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/rules/turns.h"
 #include "framework/kit/model_watch.h"
 #include "framework/kit/running_number.h"
@@ -19,13 +19,13 @@ std::string InSevenFigures(int64_t amount) {
 
 void WarPurse::OnCreated() {
   ModelWatch::On(*this).Watch(
-      [](PlayerModel& player) { return ModelWatch::Objects{&player.Game()}; },
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Game()}; },
       [this] { Refresh(); });
   Refresh();
 }
 
 void WarPurse::Refresh() {
-  const PlayerModel& player = Player();
+  const PlayerState& player = Player();
   const models::Game& game = player.Game();
   ShowNumber(*cash, game.Cash(), InSevenFigures);
   ShowNumber(*gold, game.Resource().Gold(), InSevenFigures);

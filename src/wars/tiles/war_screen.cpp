@@ -1,7 +1,7 @@
 #include "wars/tiles/war_screen.h"
 
 #include "data/player/chat_store.h"
-#include "data/player/player_model.h"
+#include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"

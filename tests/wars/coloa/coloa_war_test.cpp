@@ -302,7 +302,7 @@ TEST_F(CoLoaWar, TargetsStayMarkedWhileTheyGoOn) {
 
 TEST_F(CoLoaWar, AimedItemsAreReadyNowAndThen) {
   constexpr int32_t kArrows = 80, kGinseng = 83;
-  PlayerModel& player = Player();
+  PlayerModel& player = PlayerModel::Instance();
   Stand(3, 7, kAttacks);
   Stand(4, 8, kDefends);
   Stand(30, 9, kAttacks);

@@ -53,7 +53,7 @@ struct TileWar : FeatureFixture {
   }
 
   void Tell() {
-    PlayerModel& player = Player();
+    PlayerModel& player = PlayerModel::Instance();
     Fill(*live::ThanhDam(player).MapTDC, told_map_, map);
     Fill(player.Battle(), realm::Battle{.Tdc = told_own_}, realm::Battle{.Tdc = own});
     player.PublishTrackedData();
@@ -164,7 +164,7 @@ TEST_F(TileWar, WhoIsInAHurryPaysByWhatHeWaitsFor) {
     int64_t died;
     const char *resource, *cash;
   };
-  PlayerModel& player = Player();
+  PlayerModel& player = PlayerModel::Instance();
   Fill(player.Price(), realm::Price{}, realm::Price{.Prices = {{13, 15}, {14, 10}}});
   realm::Game rich;
   rich.Cash = 15;
@@ -428,7 +428,7 @@ TEST_F(TileWar, WhatNoTableKnowsIsShownAllTheSame) {
 // --- Before the war ---
 
 TEST_F(TileWar, TheLobbyKnowsWhenOneMayEnter) {
-  PlayerModel& player = Player();
+  PlayerModel& player = PlayerModel::Instance();
   live::ThanhDam(player).TDCMatchInfo.Sync({0, 120, 40}, {now - 86400, now + 60, now + 7200});
   own.RoomId = 1;
   Tell();
