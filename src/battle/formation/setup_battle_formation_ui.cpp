@@ -1,6 +1,7 @@
 #include "battle/formation/setup_battle_formation_ui.h"
 
 #include <algorithm>
+#include <numeric>
 #include <utility>
 
 #include "battle/formation/force_counts.h"
@@ -13,6 +14,7 @@
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/dialogs.h"
+#include "framework/effect_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/opening.h"
 #include "framework/string_helper.h"
@@ -29,13 +31,13 @@
 #include "texts/battle.h"
 #include "texts/common.h"
 
-UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatStr, StatAgi,
-        StatSoldier, Abilities, Generalissimos, groupTroop, objResting, objTacticsNone,
-        objSoldierNone, objPositionNone, objMayChange, objFixed, TacticsIcon, SoldierIcon,
-        TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition, spots)
+UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, groupTroop, objResting,
+        objTacticsNone, objSoldierNone, objPositionNone, objFixed, TacticsIcon, SoldierIcon,
+        TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition)
+UI_BIND(SetupBattleFormationRow, cells)
 UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, objAuto, nobody, oneKind, supplyGuards,
         supplyMarches, dropdownFormations, numDeployedHeroes, numDeployedSoldiers,
-        OnSelectedFormationChanged, SelectHero, ExplainSkills, ChangeSoldier, ChangeFormation,
+        OnSelectedFormationChanged, SelectHero, ExplainHero, ChangeSoldier, ChangeFormation,
         ChangeTactics, Auto, Confirm, ShowHelp, Close)
 
 using namespace DataHelper::troop;
@@ -44,21 +46,25 @@ using namespace DataHelper::troop;
 
 namespace {
 
+constexpr int kCommands = 3;  // that a hero can have
+
 DataHelper::Commands CommandsOf(const models::Hero& hero) {
   const models::HGeneralissimo& commands = hero.Generalissimo();
   return {DataHelper::InPlace(commands, 0), DataHelper::InPlace(commands, 1),
           DataHelper::InPlace(commands, 2)};
 }
 
-void ShowCommands(const models::HGeneralissimo& commands, const Refs<ui::Image>& pictures) {
-  for (int i = 0; i < pictures.Count(); ++i) {
-    const auto* command = tables::GeneralissimoInfo::mapInfo.Find(DataHelper::InPlace(commands, i));
-    const auto* kind =
-        command ? tables::GeneralissimoTypeInfo::mapInfo.Find(command->Type) : nullptr;
-    pictures[i]->SetShown(kind != nullptr);
-    if (kind == nullptr) continue;
-    pictures[i]->SetSprite(GameAssets::GetGeneralissimoIcon(kind->SoldierType));
+// What he is worth, each strength with what he wears and has learnt.
+std::string TellStrengths(const models::Hero& hero) {
+  constexpr int kAttributes[] = {2, 0, 1, 3};
+  const auto strengths = StrengthsOf(hero);
+  std::string words;
+  for (size_t i = 0; i < strengths.size(); ++i) {
+    words += fmt::format("{}{} <b>{}</b>", i == 0 ? "" : "\n",
+                         GameAssets::NameOf<tables::AttibuteInfo>(kAttributes[i]),
+                         UIHelper::HeroStats(strengths[i].own, strengths[i].total));
   }
+  return words;
 }
 
 }  // namespace
@@ -68,13 +74,11 @@ void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool ma
   Index = index;
   Hero->Show(hero);
   heroName->SetText(UIHelper::HeroName(hero.Id()));
-  HeroFigures{StatInt.Get(), StatStr.Get(), StatAgi.Get(), StatSoldier.Get()}.Show(hero);
-  ShowSkills(hero, Skills::Battle, Abilities);
-  ShowCommands(hero.Generalissimo(), Generalissimos);
   toggleSelected->SetOnSilently(troop != nullptr);
   toggleSelected->SetInteractable(may_choose);
   groupTroop->SetActive(troop != nullptr);
   objResting->SetActive(troop == nullptr);
+  TacticsName->SetShown(troop != nullptr);
   if (troop == nullptr) return;
 
   ShowStrategy(hero);
@@ -93,14 +97,9 @@ void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool ma
   objPositionNone->SetActive(role < 0);
   BattlePosition->SetShown(role >= 0);
   if (role >= 0) BattlePosition->SetText(UIHelper::GetBattleRole(role, (*troop)[kTactic]));
-  for (int i = 0; i < spots.Count(); ++i) {
-    spots[i]->SetColor(view::ThemeColor(i == role ? "gold-gleam" : "bronze"));
-    spots[i]->GetObject().Place().SetScale(i == role ? 1.7f : 1);
-  }
 }
 
 void SetupBattleFormationCell::ShowWhetherSoldiersChange(bool may_change) {
-  objMayChange->SetActive(may_change);
   objFixed->SetActive(!may_change);
 }
 
@@ -110,6 +109,7 @@ void SetupBattleFormationCell::ShowStrategy(const models::Hero& hero) {
   const auto* strategy = tables::StrategyInfo::mapInfo.Find(id);
   objTacticsNone->SetActive(strategy == nullptr);
   TacticsIcon->GetObject().Parent()->SetActive(strategy != nullptr);
+  TacticsName->SetShown(strategy != nullptr);
   if (strategy == nullptr) return;
   const int32_t level = DataHelper::InPlace(hero.StrategyLevel(), 0);
   TacticsIcon->SetSprite(GameAssets::GetStrategyIcon(id));
@@ -142,7 +142,12 @@ void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
   draft_ = battle::ForceDraft(armies.forces, armies.chosen, std::move(armies.heroes), soldiers_());
   draft_.UniteCentre();
   nobody->SetActive(draft_.Candidates().empty());
-  m_tableView->SetDataSource(this);
+  rows_.Bind(*m_tableView, *m_cellTemplate, [this](SetupBattleFormationCell& cell, int index) {
+    const models::Hero& hero = *draft_.Candidates()[static_cast<size_t>(index)];
+    cell.Show(index, hero, _allowChangeHero, draft_.Chosen().Find(hero.Id()));
+    cell.ShowWhetherSoldiersChange(_allowChangeSoldiers);
+  });
+  ShowHeroes();
   RefreshNumDeployedUnits();
   ModelWatch::On(*this).Watch(
       [](PlayerState& player) { return ModelWatch::Objects{&player.Heroes()}; },
@@ -221,7 +226,7 @@ void SetupBattleFormationUI::OnSelectedFormationChanged() {
   draft_.Turn(dropdownFormations->Value());
   place_ = battle::ForceDraft::kNowhere;
   Explain(battle::ForceDraft::Follows::Nobody);
-  m_tableView->ReloadData();
+  ShowHeroes();
   RefreshNumDeployedUnits();
 }
 
@@ -255,21 +260,20 @@ void SetupBattleFormationUI::Auto() {
   draft_.Auto();
   Explain(battle::ForceDraft::Follows::Nobody);
   changes_ = Changes::Unsaved;
-  m_tableView->ReloadData();
+  ShowHeroes();
   RefreshNumDeployedUnits();
 }
 
-void SetupBattleFormationUI::ExplainSkills(const SetupBattleFormationCell& cell) {
+void SetupBattleFormationUI::ExplainHero(const SetupBattleFormationCell& cell) {
   constexpr float kWidth = 700;
   const models::Hero& hero = HeroOf(cell);
-  std::string words;
-  for (int place = 0; place < cell.Generalissimos.Count(); ++place) {
+  std::string words = TellStrengths(hero);
+  for (int place = 0; place < kCommands; ++place) {
     const int32_t command = DataHelper::InPlace(hero.Generalissimo(), place);
     if (command > 0) words += "\n\n" + ExplainCommand(command);
   }
-  words += ::ExplainSkills(hero, Skills::Battle);
-  if (words.empty()) return;
-  ShowInfo(UIHelper::HeroName(hero.Id()), words.substr(2), text::Side::Start, kWidth);
+  words += ExplainSkills(hero, Skills::Battle);
+  ShowInfo(UIHelper::HeroName(hero.Id()), words, text::Side::Start, kWidth);
 }
 
 void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
@@ -343,18 +347,15 @@ void SetupBattleFormationUI::ShowHelp() {
   ShowInfo(texts::Help(), texts::FormationHelp(), text::Side::Start, kWidth);
 }
 
-int SetupBattleFormationUI::GetNumberOfRowsForTableView(TableView&) {
-  return static_cast<int>(draft_.Candidates().size());
+void SetupBattleFormationUI::ShowHeroes() {
+  std::vector<int> heroes(draft_.Candidates().size());
+  std::iota(heroes.begin(), heroes.end(), 0);
+  rows_.Show(std::move(heroes));
 }
 
-float SetupBattleFormationUI::GetHeightForRowInTableView(TableView&, int) {
-  return m_cellTemplate->GetObject().Place().Height();
-}
-
-TableViewCell* SetupBattleFormationUI::GetCellForRowInTableView(TableView& tableView, int row) {
-  auto* cell = tableView.GetReusableCell(*m_cellTemplate);
-  const models::Hero& hero = *draft_.Candidates()[static_cast<size_t>(row)];
-  cell->Show(row, hero, _allowChangeHero, draft_.Chosen().Find(hero.Id()));
-  cell->ShowWhetherSoldiersChange(_allowChangeSoldiers);
-  return cell;
+SetupBattleFormationCell* SetupBattleFormationUI::CellOf(int hero) const {
+  const int columns = m_cellTemplate->cells.Count();
+  const auto* row =
+      dynamic_cast<SetupBattleFormationRow*>(m_tableView->GetCellAtRow(hero / columns));
+  return row ? row->cells[hero % columns].Get() : nullptr;
 }

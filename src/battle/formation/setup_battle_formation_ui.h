@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "battle/formation/force_draft.h"
+#include "framework/kit/cell_rows.h"
 #include "framework/table_view.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_cell.h"
@@ -19,24 +20,28 @@ class SetupBattleFormationCell : public TableViewCell {
 
   Ref<ui::Toggle> toggleSelected;
   Ref<HeroCell> Hero;
-  Ref<ui::Label> heroName, StatInt, StatStr, StatAgi, StatSoldier;
-  Refs<ui::Image> Abilities, Generalissimos;
+  Ref<ui::Label> heroName;
   Ref<Object> groupTroop;  // all that only a chosen one has
   Ref<Object> objResting;  // what is said of the others
   Ref<Object> objTacticsNone, objSoldierNone, objPositionNone;
-  Ref<Object> objMayChange, objFixed;  // his soldiers
+  Ref<Object> objFixed;  // his soldiers
   Ref<ui::Image> TacticsIcon, SoldierIcon;
   Ref<ui::Label> TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition;
-  Refs<ui::Image> spots;  // a plan of the field, by role
   int Index = 0;
 
  private:
   void ShowStrategy(const models::Hero& hero);
 };
 
+// Heroes beside each other, so that a whole army is seen at once.
+class SetupBattleFormationRow : public TableViewCell {
+ public:
+  Refs<SetupBattleFormationCell> cells;
+};
+
 // Who serves in an army, with which soldiers, where. It changes nothing by itself: whoever opened
 // it gets all armies back once the player confirms.
-class SetupBattleFormationUI : public UIController, public ITableViewDataSource {
+class SetupBattleFormationUI : public UIController {
  public:
   using OnConfirm = std::function<void(SetupBattleFormationUI& editor,
                                        const std::vector<ForceData>& forces, int force)>;
@@ -53,7 +58,7 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
 
   void OnSelectedFormationChanged();
   void SelectHero(SetupBattleFormationCell& cell);
-  void ExplainSkills(const SetupBattleFormationCell& cell);
+  void ExplainHero(const SetupBattleFormationCell& cell);
   void ChangeSoldier(SetupBattleFormationCell& cell);
   void ChangeFormation();
   void ChangeTactics(SetupBattleFormationCell& cell);
@@ -63,12 +68,10 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   void Close();               // asks about what hasn't been saved
   bool OnBackKey() override;  // asks once
 
-  int GetNumberOfRowsForTableView(TableView& tableView) override;
-  float GetHeightForRowInTableView(TableView& tableView, int row) override;
-  TableViewCell* GetCellForRowInTableView(TableView& tableView, int row) override;
+  SetupBattleFormationCell* CellOf(int hero) const;  // none when it is out of view
 
   Ref<TableView> m_tableView;
-  Ref<SetupBattleFormationCell> m_cellTemplate;
+  Ref<SetupBattleFormationRow> m_cellTemplate;
   Ref<Object> objAuto;                               // exchanges soldiers, too
   Ref<Object> nobody;                                // said while no hero can be chosen
   Ref<Object> oneKind, supplyGuards, supplyMarches;  // why others change, too
@@ -87,6 +90,9 @@ class SetupBattleFormationUI : public UIController, public ITableViewDataSource 
   void Refuse(const std::string& why);  // offers places to those who have none
   void RefreshNumDeployedUnits();
 
+  void ShowHeroes();  // from the top
+
+  CellRows<int, SetupBattleFormationRow> rows_;  // of the candidates
   battle::ForceDraft draft_;
   std::function<battle::Soldiers()> soldiers_;
   int place_ = battle::ForceDraft::kNowhere;

@@ -9,12 +9,12 @@
 #include "platform/text/format.h"
 #include "platform/view/theme.h"
 
-UI_BIND(ArenaWarriorDuel, objContent, objNone, objVoteInThisRound, warriorLeader, imageVote,
-        warriorName, warriorId, numVote, strength, power, btnVote, objVote, objVoted,
+UI_BIND(ArenaWarriorDuel, objWinner, objContent, objNone, objVoteInThisRound, warriorLeader,
+        imageVote, warriorName, warriorId, numVote, strength, power, btnVote, objVote, objVoted,
         objVotedBefore, powerNow, objMoraleEffect, objMoraleReady, objMoraleActivated)
-UI_BIND(ArenaDuelRow, warriorA, warriorB, numWinA, numWinB, winnerName, winnerId, resultMoraleBonus,
-        myMoraleBonus, winnerLeader, objGroupWiner, objWaiting, btnReports, resultActivatedMorale,
-        groupMyMorale, objActivated, btnActivateMyMorale)
+UI_BIND(ArenaDuelRow, warriorA, warriorB, numWinA, numWinB, resultMoraleBonus, myMoraleBonus,
+        objGroupWiner, objWaiting, btnReports, resultActivatedMorale, groupMyMorale, objActivated,
+        btnActivateMyMorale)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -36,6 +36,7 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote, bool d
   objNone->SetActive(warrior == nullptr);
   objContent->SetActive(warrior != nullptr);
   if (warrior == nullptr) return;
+  objWinner->SetActive(false);
   warriorLeader->SetSprite(GameAssets::GetHeroAvatar(warrior->Warlord()));
   warriorName->SetText(warrior->UserName());
   warriorId->SetText(text::Format("({0})", warrior->UserId()));
@@ -81,8 +82,9 @@ void ArenaDuelRow::Show(const models::ArenaDuel& arenaDuel, const models::Warrio
   if (decided) {
     numWinA->SetText(std::to_string(arenaDuel.TeamAWin()));
     numWinB->SetText(std::to_string(arenaDuel.TeamBWin()));
-    const models::Warrior* winner = arenaDuel.Winner() == arenaDuel.TeamA() ? teamA : teamB;
-    if (winner != nullptr) ShowWinner(*winner, now.round);
+    const bool first = arenaDuel.Winner() == arenaDuel.TeamA();
+    const models::Warrior* winner = first ? teamA : teamB;
+    if (winner != nullptr) ShowWinner(first ? *warriorA : *warriorB, *winner, now.round);
     return;
   }
   for (const models::Warrior* warrior : {teamA, teamB}) {
@@ -101,10 +103,9 @@ void ArenaDuelRow::ShowMyMorale(const models::Warrior& own, const ArenaRoundNow&
   myMoraleBonus->SetText(Bonus(now.round));
 }
 
-void ArenaDuelRow::ShowWinner(const models::Warrior& winner, int32_t round) {
-  winnerLeader->SetSprite(GameAssets::GetHeroAvatar(winner.Warlord()));
-  winnerName->SetText(winner.UserName());
-  winnerId->SetText(text::Format("({0})", winner.UserId()));
+void ArenaDuelRow::ShowWinner(const ArenaWarriorDuel& side, const models::Warrior& winner,
+                              int32_t round) {
+  side.objWinner->SetActive(true);
   const bool cheered = winner.ActiveMoraleRound() == round;
   resultActivatedMorale->SetActive(cheered);
   if (cheered) resultMoraleBonus->SetText(Bonus(round));

@@ -19,6 +19,7 @@ class ArenaWarriorDuel : public Component {
  public:
   void Show(const models::Warrior* warrior, int32_t vote, bool decided, const ArenaRoundNow& now);
 
+  Ref<Object> objWinner;  // on his picture
   Ref<Object> objContent, objNone, objVoteInThisRound;
   Ref<ui::Image> warriorLeader, imageVote;
   Ref<ui::Label> warriorName, warriorId, numVote, strength, power;
@@ -37,13 +38,12 @@ class ArenaDuelRow : public TableViewCell {
             const models::Warrior* teamB, const ArenaRoundNow& now);
 
   Ref<ArenaWarriorDuel> warriorA, warriorB;
-  Ref<ui::Label> numWinA, numWinB, winnerName, winnerId, resultMoraleBonus, myMoraleBonus;
-  Ref<ui::Image> winnerLeader;
+  Ref<ui::Label> numWinA, numWinB, resultMoraleBonus, myMoraleBonus;
   Ref<Object> objGroupWiner, objWaiting, btnReports, resultActivatedMorale;
   Ref<Object> groupMyMorale, objActivated;
   Ref<GrayscaleButton> btnActivateMyMorale;
 
  private:
   void ShowMyMorale(const models::Warrior& own, const ArenaRoundNow& now);
-  void ShowWinner(const models::Warrior& winner, int32_t round);
+  void ShowWinner(const ArenaWarriorDuel& side, const models::Warrior& winner, int32_t round);
 };

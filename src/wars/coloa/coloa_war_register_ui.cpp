@@ -25,7 +25,7 @@
 #include "wars/tiles/war_force.h"
 
 UI_BIND(CoLoaWarRegisteredGuildCell, own, guildIcon, guildName, guildPower, guildStrong)
-UI_BIND(ColoaWarRegisterUI, objOwnerInfo, objOwnerNone, objMyGuildInfo, objGuildNone,
+UI_BIND(ColoaWarRegisterUI, objOwnerInfo, objOwnerNone, objMyGuildInfo, objGuildNone, myFigures,
         objNotifyForce, ownerIcon, guildIcon, ownerName, ownerPower, ownerStrong, guildName,
         guildPower, guildStrong, guildNumDailyJoined, enrolled, exempt, warMatchTime, starts,
         attack, registerTime, objBtnRegister, objBtnPlay, objBtnView, m_tableView, m_cellTemplate,
@@ -102,6 +102,8 @@ void ColoaWarRegisterUI::RefreshRegisteredGuilds() {
   const bool holds = owner.Id() > 0 && owner.Id() == own;
   enrolled->SetActive(!holds);
   exempt->SetActive(holds);
+  // Else they stand in the list.
+  myFigures->SetActive(holds || !live::CoLoa().CoLoaRegister.HasOwnGuild());
   RefreshPlay();
   guilds_.Show(war.RegisterGuilds->CopyValues());
 }

@@ -28,7 +28,7 @@ class ColoaWarRegisterUI : public UIController {
   void ShowHelp();
   void ShowLastTop();
 
-  Ref<Object> objOwnerInfo, objOwnerNone, objMyGuildInfo, objGuildNone, objNotifyForce;
+  Ref<Object> objOwnerInfo, objOwnerNone, objMyGuildInfo, myFigures, objGuildNone, objNotifyForce;
   Ref<ui::Image> ownerIcon, guildIcon;
   Ref<ui::Label> ownerName, ownerPower, ownerStrong;
   Ref<ui::Label> guildName, guildPower, guildStrong, guildNumDailyJoined;
