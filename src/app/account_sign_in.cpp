@@ -9,7 +9,7 @@
 #include "platform/core/time_limit.h"
 #include "platform/core/while_alive.h"
 #include "platform/core/world.h"
-#include "session/game_request_road.h"
+#include "session/game_request_sender.h"
 #include "session/identity.h"
 #include "texts/common.h"
 #include "texts/launch.h"
@@ -198,7 +198,7 @@ void AccountSignIn::SendAccountLogin(const std::string& userId, const std::strin
                                      const std::string& password, bool isRegister,
                                      const SocialLogin& with) {
   client_->SetSendTimeout(kSignInTime);
-  const auto answered = WhileAlive(this, [this](const RequestRoad::Response& reply) {
+  const auto answered = WhileAlive(this, [this](const RequestSender::Response& reply) {
     ReceiveAccountLoginResponse(static_cast<const LoginResponse&>(*reply));
     HandleAccountLoginResponse(static_cast<const LoginResponse&>(*reply));
   });
@@ -209,10 +209,10 @@ void AccountSignIn::SendAccountLogin(const std::string& userId, const std::strin
                            PlayerSettings::GetSelectedLanguageLogin(), with.apple_id,
                            with.apple_token, with.apple_email, with.apple_auth_code),
       identity::AccountSession(),
-      GameRequestRoad::Handler(
-          []() -> RequestRoad::Response { return std::make_shared<LoginResponse>(); }, false,
-          [this, answered](const RequestRoad::Response& reply) {
-            game_.Net().Road().CheckReply(client_.get(), reply, answered);
+      GameRequestSender::Handler(
+          []() -> RequestSender::Response { return std::make_shared<LoginResponse>(); }, false,
+          [this, answered](const RequestSender::Response& reply) {
+            game_.Net().Sender().CheckReply(client_.get(), reply, answered);
           }));
 }
 

@@ -1,10 +1,10 @@
 #include "app/game_flow.h"
 
 #include "app/account_sign_in.h"
+#include "app/announcements.h"
 #include "app/battle_state.h"
 #include "app/feature_states.h"
 #include "app/game_login.h"
-#include "app/heralds.h"
 #include "app/intro/intro.h"
 #include "app/local_notifications.h"
 #include "app/screens/developer_console.h"
@@ -21,7 +21,7 @@
 #include "platform/shell/shell.h"
 #include "platform/ui/input.h"
 #include "session/game_analytics.h"
-#include "session/game_request_road.h"
+#include "session/game_request_sender.h"
 #include "session/identity.h"
 
 namespace {
@@ -57,7 +57,7 @@ void GameFlow::OnCreated() {
   clocks::SetTargetFrameRate(GameSettings::Instance().TargetFramerate);
   ui::Input::Instance().SetMultiTouch(false);
   GetObject().Add<LocalNotifications>();
-  PlaceHeralds(*this);
+  AnnounceNews(*this);
   login_dropped.Add(this, ForgetScreenAbove);
   StartTask(MainLoop());
 }

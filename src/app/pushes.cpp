@@ -22,14 +22,14 @@
 #include "messages/tile_war.h"
 #include "models/mail.h"
 #include "models/tile_war.h"
-#include "session/game_request_road.h"
+#include "session/game_request_sender.h"
 #include "texts/launch.h"
 #include "wars/binhloan/binh_loan_dialogs.h"
 
 namespace {
 
 constexpr auto Hear = [](auto&&... what) {
-  GameRequestRoad::Hear(std::forward<decltype(what)>(what)...);
+  GameRequestSender::Hear(std::forward<decltype(what)>(what)...);
 };
 
 // What other events bring doesn't cover a war's map: it waits until that is left.

@@ -13,7 +13,7 @@
 #include "platform/core/time_limit.h"
 #include "platform/text/unicode.h"
 #include "session/connection.h"
-#include "session/game_request_road.h"
+#include "session/game_request_sender.h"
 #include "session/identity.h"
 #include "session/world_chat.h"
 #include "texts/common.h"
@@ -81,10 +81,10 @@ Task GameChat::Login() {
     client_->SendRequest(
         ChatLoginRequest::Create(ClientSettings::Instance().DeviceID(), identity::Version(),
                                  Player().Index().UserId()),
-        GameRequestRoad::Handler<FetchWorldChatHistoryResponse>([this](const auto& history) {
+        GameRequestSender::Handler<FetchWorldChatHistoryResponse>([this](const auto& history) {
           if (history->Success()) return TakeHistory(*history);
           answered_ = true;
-          game_.Road().CheckReply(nullptr, history, nullptr);
+          game_.Sender().CheckReply(nullptr, history, nullptr);
         }),
         false);
     co_await Until([this, patience = TimeLimit(kPatience)]() mutable {
@@ -104,13 +104,14 @@ void GameChat::SendChat(Request request, const std::string& message, OnReply<Rep
   constexpr size_t kLongest = 128;  // 16-bit units
   if (text::Utf16Length(message) > kLongest) return;
   client_->SendRequest(std::move(request),
-                       GameRequestRoad::Handler<Reply>([this, store, onResponse](
-                                                           const std::shared_ptr<Reply>& reply) {
-                         if (reply->Success()) store(Player(), *reply);
-                         game_.Road().CheckReply(nullptr, reply, [onResponse, reply](const auto&) {
-                           if (onResponse) onResponse(reply);
-                         });
-                       }),
+                       GameRequestSender::Handler<Reply>(
+                           [this, store, onResponse](const std::shared_ptr<Reply>& reply) {
+                             if (reply->Success()) store(Player(), *reply);
+                             game_.Sender().CheckReply(nullptr, reply,
+                                                       [onResponse, reply](const auto&) {
+                                                         if (onResponse) onResponse(reply);
+                                                       });
+                           }),
                        true);
 }
 

@@ -7,7 +7,7 @@
 #include "messages/account.h"
 #include "platform/core/time_limit.h"
 #include "platform/device/device.h"
-#include "session/game_request_road.h"
+#include "session/game_request_sender.h"
 #include "session/identity.h"
 #include "texts/common.h"
 #include "texts/launch.h"
@@ -26,14 +26,14 @@ Connection* Connection::Find() {
 
 void Connection::OnCreated() {
   instance = this;
-  road_ = std::make_unique<GameRequestRoad>(*this);
-  RequestRoad::Set(road_.get());
+  sender_ = std::make_unique<GameRequestSender>(*this);
+  RequestSender::Set(sender_.get());
   chat_ = std::make_unique<GameChat>(*this);
 }
 
 void Connection::OnDestroyed() {
   HangUp("Exit game!");
-  RequestRoad::Set(nullptr);
+  RequestSender::Set(nullptr);
   instance = nullptr;
 }
 
@@ -119,7 +119,7 @@ Task Connection::DoConnectServer(Step connectOK, Step onError, Step onDisconnect
 void Connection::Join(const JoinForm& form, OnJoined cb) {
   constexpr float kReplyTime = 30;
   net_client_->SetSendTimeout(kReplyTime);
-  const auto answered = [this, cb = std::move(cb)](const RequestRoad::Response& reply) {
+  const auto answered = [this, cb = std::move(cb)](const RequestSender::Response& reply) {
     const auto joined = std::static_pointer_cast<JoinGameResponse>(reply);
     ReceiveJoinGameResponse(*joined);
     cb(joined);
@@ -132,10 +132,10 @@ void Connection::Join(const JoinForm& form, OnJoined cb) {
                               PlayerSettings::GetSelectedLanguageLogin(), identity::Version(),
                               form.email, form.password, form.character_id),
       session_->Value(),
-      GameRequestRoad::Handler(
-          []() -> RequestRoad::Response { return std::make_shared<JoinGameResponse>(); }, false,
-          [this, answered](const RequestRoad::Response& reply) {
-            road_->CheckReply(net_client_.get(), reply, answered);
+      GameRequestSender::Handler(
+          []() -> RequestSender::Response { return std::make_shared<JoinGameResponse>(); }, false,
+          [this, answered](const RequestSender::Response& reply) {
+            sender_->CheckReply(net_client_.get(), reply, answered);
           }));
 }
 

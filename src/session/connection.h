@@ -10,12 +10,12 @@
 #include "protocol/wire/net_tcp_client2.h"
 #include "session/chat.h"
 
-class GameRequestRoad;
+class GameRequestSender;
 class JoinGameResponse;
 
 // The player's line to his server, from the choice of a server on: the connections of the game and
-// of its chat, who he is there, and the road on which screens ask. What a lost line leads to is the
-// application's business.
+// of its chat, who he is there, and what sends the screens' requests. What a lost line leads to is
+// the application's business.
 class Connection : public Component {
  public:
   static Connection& Instance();
@@ -24,7 +24,7 @@ class Connection : public Component {
   NetTCPClient2* NetClient() const { return net_client_.get(); }
   GameChat& Chat() const { return *chat_; }
   Session& NetSession() const { return *session_; }
-  GameRequestRoad& Road() const { return *road_; }
+  GameRequestSender& Sender() const { return *sender_; }
   bool IsRoleLoaded() const { return role_loaded_; }
 
   using Step = std::function<void()>;
@@ -53,7 +53,7 @@ class Connection : public Component {
   Task DoConnectServer(Step connectOK, Step onError, Step onDisconnected);
   void ReceiveJoinGameResponse(const JoinGameResponse& reply);
 
-  std::unique_ptr<GameRequestRoad> road_;
+  std::unique_ptr<GameRequestSender> sender_;
   std::shared_ptr<Session> session_;
   std::unique_ptr<NetTCPClient2> net_client_;
   std::unique_ptr<GameChat> chat_;

@@ -10,7 +10,7 @@
 #include "platform/files/files.h"
 #include "protocol/wire/field_writer.h"
 #include "realm/type.h"
-#include "session/requests/request_road.h"
+#include "session/requests/request_sender.h"
 
 // What tests of the features' screens need: the game's content, a player's state, and a server that
 // answers when the test says so.
@@ -38,7 +38,7 @@ inline std::shared_ptr<const NetMessage> Envelope(int32_t status, wire::FieldWri
 }
 
 // Keeps what was asked until the test answers.
-class Courier : public RequestRoad {
+class Courier : public RequestSender {
  public:
   struct Asked {
     int32_t command;
@@ -60,7 +60,7 @@ class Courier : public RequestRoad {
   Courier() { Set(this); }
   ~Courier() override { Set(nullptr); }
   void SendRequest(Request request, Response (*make)(), std::function<void(const Response&)> cb,
-                   Way) override {
+                   Options) override {
     asked.push_back({request.Cmd, make(), std::move(cb)});
   }
   bool CheckCash(int32_t cash) override { return Player().Game().Cash() >= cash; }

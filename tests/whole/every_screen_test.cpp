@@ -21,7 +21,7 @@
 #include "protocol/messages/catalogue.h"
 #include "whole/requests_of_screens.h"
 
-// Each screen of the game opens by its name in tools/drive: src/app/open has a line for it.
+// Each screen of the game opens by its name in tools/drive: src/app/driving has a line for it.
 TEST(Screens, HaveWaysThatOpenThem) {
   const std::set<std::string> elsewhere = {
       // What others are made of.
@@ -130,7 +130,7 @@ std::multiset<std::string_view> Asked(const LocalRealm& realm) {
 
 // Without what the rows of these screens have.
 std::string Unexplained(std::multiset<std::string_view> asked,
-                        std::string_view RequestsOfScreen::*when,
+                        std::string_view RequestsOfScreen::* when,
                         const std::vector<std::string>& screens) {
   for (const RequestsOfScreen& row : kRequestsOfScreens) {
     if (std::ranges::find(screens, row.screen) == screens.end()) continue;

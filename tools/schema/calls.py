@@ -58,17 +58,17 @@ def checks(call):
     action = f"{call.request.name}::kCommand"
     again = f"[=] {{ {call.name}({', '.join([*names, 'false'])}); }}"
     if call.pay == "always":
-        yield f"  if ({call.price} > 0 && !RequestRoad::Get().CheckCash({call.price})) return;"
+        yield f"  if ({call.price} > 0 && !RequestSender::Get().CheckCash({call.price})) return;"
     if call.pay == "asked" or call.title:
         yield f"  if (needCheck && {call.price} > 0) {{"
         if call.pay != "always":
-            yield f"    if (!RequestRoad::Get().CheckCash({call.price})) return;"
+            yield f"    if (!RequestSender::Get().CheckCash({call.price})) return;"
         if call.title:
-            yield f"    return RequestRoad::Get().ConfirmCash({call.price}, {action}, texts::{call.title[1]}.id, {again});"
+            yield f"    return RequestSender::Get().ConfirmCash({call.price}, {action}, texts::{call.title[1]}.id, {again});"
         yield "  }"
     if call.currency:
         in_cash = {"cash": "true", "HungBao": "false"}.get(call.currency, call.currency)
-        yield f"  if (needCheck) return RequestRoad::Get().ShowCheckUsingCash({call.price}, {in_cash}, {action}, {again});"
+        yield f"  if (needCheck) return RequestSender::Get().ShowCheckUsingCash({call.price}, {in_cash}, {action}, {again});"
 
 
 def send(call):
@@ -77,4 +77,4 @@ def send(call):
     if call.overlay and call.request.merged:
         way = "{}"
     text = f"Ask({call.request.name}::Create({arguments}), std::move(onResponse), {way});"
-    return f"if (RequestRoad::Get().IsForDevelopers()) {text}" if call.request.developer else text
+    return f"if (RequestSender::Get().IsForDevelopers()) {text}" if call.request.developer else text

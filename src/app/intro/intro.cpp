@@ -1,8 +1,8 @@
 #include "app/intro/intro.h"
 
 #include "app/game_flow.h"
-#include "app/patience.h"
 #include "app/screens/select_kingdom_ui.h"
+#include "app/stall_timer.h"
 #include "calls/account.h"
 #include "data/player/player.h"
 #include "data/player_settings.h"
@@ -189,8 +189,8 @@ void Intro::PassOver(const std::string& why) {
 }
 
 Task Intro::WaitFor(std::function<bool()> there, Then then, std::string what) {
-  for (Patience patience(10); !there(); co_await NextFrame()) {
-    if (patience.IsUp()) {
+  for (StallTimer stall(10); !there(); co_await NextFrame()) {
+    if (stall.IsUp()) {
       PassOver(what + " does not come");
       co_return;
     }

@@ -4,7 +4,7 @@
 #include <map>
 
 #include "app/game_flow.h"
-#include "app/patience.h"
+#include "app/stall_timer.h"
 #include "data/player/player.h"
 #include "data/rules/buildings.h"
 #include "data/rules/quests.h"
@@ -27,7 +27,7 @@ namespace {
 using namespace quest_action;
 
 // What has not come by then never will, as after a refusal: the castle's hint begins anew.
-constexpr float kPatience = 2;
+constexpr float kStallSeconds = 2;
 
 UIController* InFront(const std::string& screen) {
   UIController* shown = GameUI::Instance().GetLoadedUI("UI/" + screen);
@@ -124,9 +124,9 @@ Task Tutorial::Play(TutorialQuestInfo quest) {
 Task Tutorial::PlayStep(TutorialQuestStepInfo step) {
   used_ = lost_ = filled_ = false;
   ui_->HideAll();
-  for (Patience patience(kPatience); !step.WaitForUI.empty() && InFront(step.WaitForUI) == nullptr;
-       co_await NextFrame()) {
-    if (patience.IsUp()) playing_ = false;
+  for (StallTimer stall(kStallSeconds);
+       !step.WaitForUI.empty() && InFront(step.WaitForUI) == nullptr; co_await NextFrame()) {
+    if (stall.IsUp()) playing_ = false;
     if (!playing_) co_return;
   }
   if (step.Type == TutorialStepType::Talk) {
@@ -152,9 +152,9 @@ Task Tutorial::Point(TutorialQuestStepInfo step) {
       step.IntParams.empty() ? nullptr
                              : FinderOf(static_cast<TutorialClickType>(step.IntParams[0]));
   TutorialTarget target;
-  for (Patience patience(kPatience); !CanBeSeen(target.rect); co_await NextFrame()) {
+  for (StallTimer stall(kStallSeconds); !CanBeSeen(target.rect); co_await NextFrame()) {
     UIController* screen = InFront(step.WaitForUI);
-    if (find == nullptr || screen == nullptr || patience.IsUp()) {
+    if (find == nullptr || screen == nullptr || stall.IsUp()) {
       playing_ = false;
       co_return;
     }

@@ -70,7 +70,7 @@ void EventRewardTab::Claim(const std::vector<int32_t>& params, Names names) cons
 // The page may show another event before the player has answered.
 void EventRewardTab::Buy(int32_t price, Names names) const {
   constexpr int32_t kAction = 129;
-  RequestRoad::Get().ShowCheckUsingCash(
+  RequestSender::Get().ShowCheckUsingCash(
       price, IsInCash(), kAction,
       [event = ThisEvent, price, names = std::move(names)] { ClaimOf(event, {price}, names); });
 }

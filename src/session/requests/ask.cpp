@@ -3,23 +3,23 @@
 #include <stdexcept>
 
 namespace {
-RequestRoad* road = nullptr;
+RequestSender* sender = nullptr;
 }
 
-RequestRoad& RequestRoad::Get() {
-  if (road == nullptr) throw std::logic_error("no request can leave before the game has started");
-  return *road;
+RequestSender& RequestSender::Get() {
+  if (sender == nullptr) throw std::logic_error("no request can leave before the game has started");
+  return *sender;
 }
 
-void RequestRoad::Set(RequestRoad* new_road) {
-  road = new_road;
+void RequestSender::Set(RequestSender* new_sender) {
+  sender = new_sender;
 }
 
-void Ask(Request request, OnSuccess onResponse, RequestRoad::Way way) {
-  RequestRoad::Get().SendRequest(
+void Ask(Request request, OnSuccess onResponse, RequestSender::Options options) {
+  RequestSender::Get().SendRequest(
       std::move(request), [] { return std::make_shared<MsgReceiveResponse>(); },
-      [onResponse = std::move(onResponse)](const RequestRoad::Response& reply) {
+      [onResponse = std::move(onResponse)](const RequestSender::Response& reply) {
         if (onResponse) onResponse(reply->Success());
       },
-      way);
+      options);
 }

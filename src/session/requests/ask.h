@@ -3,7 +3,7 @@
 #include <functional>
 #include <memory>
 
-#include "session/requests/request_road.h"
+#include "session/requests/request_sender.h"
 
 // What a request function calls back with: whether it worked, or the answer itself, refused ones
 // too. A screen's callback shall end with the screen: wrap it in WhileAlive(this, ...).
@@ -11,15 +11,16 @@ using OnSuccess = std::function<void(bool success)>;
 template <class Reply>
 using OnReply = std::function<void(const std::shared_ptr<Reply>& reply)>;
 
-// Sends a request on the game's road. The regular request functions do only this; see schema/calls.
-void Ask(Request request, OnSuccess onResponse, RequestRoad::Way way = {});
+// Sends a request to the game's server. The regular request functions do only this; see
+// schema/calls.
+void Ask(Request request, OnSuccess onResponse, RequestSender::Options options = {});
 
 template <class Reply>
-void Ask(Request request, OnReply<Reply> onResponse, RequestRoad::Way way = {}) {
-  RequestRoad::Get().SendRequest(
-      std::move(request), []() -> RequestRoad::Response { return std::make_shared<Reply>(); },
-      [onResponse = std::move(onResponse)](const RequestRoad::Response& reply) {
+void Ask(Request request, OnReply<Reply> onResponse, RequestSender::Options options = {}) {
+  RequestSender::Get().SendRequest(
+      std::move(request), []() -> RequestSender::Response { return std::make_shared<Reply>(); },
+      [onResponse = std::move(onResponse)](const RequestSender::Response& reply) {
         if (onResponse) onResponse(std::static_pointer_cast<Reply>(reply));
       },
-      way);
+      options);
 }

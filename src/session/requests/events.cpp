@@ -96,11 +96,11 @@ void NET_COLOA_FetchRegisteredData(OnSuccess onResponse, bool showLoading) {
 void NET_Jackpot(int32_t type, int32_t cash, OnReply<BuyJackpotResponse> onResponse, bool needCheck,
                  int32_t delayMiliseconds) {
   if (needCheck && cash > 0) {
-    if (!RequestRoad::Get().CheckCash(cash)) {
+    if (!RequestSender::Get().CheckCash(cash)) {
       if (onResponse) onResponse(nullptr);
       return;
     }
-    return RequestRoad::Get().ConfirmCash(
+    return RequestSender::Get().ConfirmCash(
         cash, BuyJackpotRequest::kCommand, texts::LuckyDrawTitle.id,
         [=] { NET_Jackpot(type, cash, onResponse, false, delayMiliseconds); });
   }

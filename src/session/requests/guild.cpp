@@ -47,15 +47,15 @@ void NET_GuildDonate(int32_t donateId, OnSuccess onResponse, bool needCheck) {
   const tables::LMDonationInfo* donation = tables::LMDonationInfo::mapInfo.Find(donateId);
   if (donation == nullptr) return;
   if (needCheck) {
-    RequestRoad& road = RequestRoad::Get();
-    if (donation->NeedCash > 0 && !road.CheckCash(donation->NeedCash)) return;
+    RequestSender& sender = RequestSender::Get();
+    if (donation->NeedCash > 0 && !sender.CheckCash(donation->NeedCash)) return;
     if (donation->NeedGold > 0 &&
         !UIHelper::CheckRequireResources(donation->NeedGold, stock::GetResource(resource::kGold),
                                          resource::kGold, true)) {
       return;
     }
     if (donation->NeedCash > 0) {
-      return road.ConfirmCash(
+      return sender.ConfirmCash(
           donation->NeedCash, DonateGuildRequest::kCommand, texts::DonateTitle.id,
           [donateId, onResponse] { NET_GuildDonate(donateId, onResponse, false); });
     }

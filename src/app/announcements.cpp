@@ -1,4 +1,4 @@
-#include "app/heralds.h"
+#include "app/announcements.h"
 
 #include "city/level_up_ui.h"
 #include "data/player/news.h"
@@ -13,7 +13,7 @@ static Task TellOfLevel() {
   AfterBattle(LevelUpUI::Announce);
 }
 
-void PlaceHeralds(Component& game) {
+void AnnounceNews(Component& game) {
   news::level_reached.Add(&game, [&game](int32_t) { game.StartTask(TellOfLevel()); });
   news::great_prize_won.Add(&game, [](int32_t won) { BigJackpot::Celebrate(won); });
   view::Instantiate("UI/FinishedQuestNotiGroup", *GameUI::Instance().gameRect);

@@ -4,17 +4,17 @@
 
 #include "protocol/messages/message.h"
 #include "protocol/wire/net_client.h"
-#include "session/requests/request_road.h"
+#include "session/requests/request_sender.h"
 
 class Connection;
 
-// The one road on which screens ask the game server.
-class GameRequestRoad : public RequestRoad {
+// Sends what screens ask of the game server.
+class GameRequestSender : public RequestSender {
  public:
-  explicit GameRequestRoad(Connection& game) : game_(game) {}
+  explicit GameRequestSender(Connection& game) : game_(game) {}
 
   void SendRequest(Request request, Response (*make)(), std::function<void(const Response&)> cb,
-                   Way way) override;
+                   Options options) override;
   bool CheckCash(int32_t cash) override;
   void ConfirmCash(int32_t cash, int32_t actionId, int32_t title_text,
                    std::function<void()> confirmed) override;

@@ -1,4 +1,4 @@
-#include "session/game_request_road.h"
+#include "session/game_request_sender.h"
 
 #include "data/player/player_model.h"
 #include "data/player_settings.h"
@@ -18,13 +18,13 @@ namespace {
 
 class AnswerHandler : public IMsgReceiveHandler {
  public:
-  AnswerHandler(RequestRoad::Response (*make)(), bool sync,
-                std::function<void(const RequestRoad::Response&)> cb)
+  AnswerHandler(RequestSender::Response (*make)(), bool sync,
+                std::function<void(const RequestSender::Response&)> cb)
       : make_(make), sync_(sync), cb_(std::move(cb)) {}
 
   std::shared_ptr<MsgReceiveResponse> HandleMsgReceive(
       std::shared_ptr<const NetMessage> netMessage) override {
-    const RequestRoad::Response response = make_();
+    const RequestSender::Response response = make_();
     response->Init(std::move(netMessage));
     if (sync_) PlayerModel::Instance().Sync(*response);
     if (cb_) cb_(response);
@@ -32,25 +32,25 @@ class AnswerHandler : public IMsgReceiveHandler {
   }
 
  private:
-  RequestRoad::Response (*make_)();
+  RequestSender::Response (*make_)();
   bool sync_;
-  std::function<void(const RequestRoad::Response&)> cb_;
+  std::function<void(const RequestSender::Response&)> cb_;
 };
 
 }  // namespace
 
-std::shared_ptr<IMsgReceiveHandler> GameRequestRoad::Handler(
+std::shared_ptr<IMsgReceiveHandler> GameRequestSender::Handler(
     Response (*make)(), bool sync, std::function<void(const Response&)> cb) {
   return std::make_shared<AnswerHandler>(make, sync, std::move(cb));
 }
 
-void GameRequestRoad::SendRequest(Request request, Response (*make)(),
-                                  std::function<void(const Response&)> cb, Way way) {
-  if (way.showLoading) GameUI::Instance().ShowLoading("");
+void GameRequestSender::SendRequest(Request request, Response (*make)(),
+                                    std::function<void(const Response&)> cb, Options options) {
+  if (options.showLoading) GameUI::Instance().ShowLoading("");
   const auto handler =
-      Handler(make, way.sync, [this, cb = std::move(cb), way](const Response& reply) {
+      Handler(make, options.sync, [this, cb = std::move(cb), options](const Response& reply) {
         const auto check = [this, reply, cb] { CheckReply(game_.NetClient(), reply, cb); };
-        if (way.showLoading) {
+        if (options.showLoading) {
           GameUI::Instance().HideLoading(check);
         } else {
           check();
@@ -61,16 +61,16 @@ void GameRequestRoad::SendRequest(Request request, Response (*make)(),
       game_.NetClient()->SendRequest(std::move(*asked), game_.NetSession().Value(), handler);
     });
   };
-  if (way.delayMiliseconds <= 0) return send();
+  if (options.delayMiliseconds <= 0) return send();
   const auto later = [](int seconds, std::function<void()> act) -> Task {
     co_await Seconds(static_cast<float>(seconds));
     act();
   };
-  game_.StartTask(later(way.delayMiliseconds / 1000, send));
+  game_.StartTask(later(options.delayMiliseconds / 1000, send));
 }
 
-void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,
-                                 std::function<void(const Response&)> cb) {
+void GameRequestSender::CheckReply(::NetClient* client, const Response& reply,
+                                   std::function<void(const Response&)> cb) {
   if (reply->Success()) {
     if (cb) cb(reply);
     return;
@@ -94,12 +94,12 @@ void GameRequestRoad::CheckReply(::NetClient* client, const Response& reply,
   tell();
 }
 
-bool GameRequestRoad::CheckCash(int32_t cash) {
+bool GameRequestSender::CheckCash(int32_t cash) {
   return UIHelper::CheckRequireResources(cash, Player().Game().Cash(), resource::kCash, true);
 }
 
-void GameRequestRoad::Ask(const std::string& title, const std::string& question, int32_t price,
-                          bool useCash, int32_t actionId, std::function<void()> confirmed) {
+void GameRequestSender::Ask(const std::string& title, const std::string& question, int32_t price,
+                            bool useCash, int32_t actionId, std::function<void()> confirmed) {
   ::Ask({.title = title,
          .message = question,
          .cost = price,
@@ -108,14 +108,14 @@ void GameRequestRoad::Ask(const std::string& title, const std::string& question,
         std::move(confirmed));
 }
 
-void GameRequestRoad::ConfirmCash(int32_t cash, int32_t actionId, int32_t title_text,
-                                  std::function<void()> confirmed) {
+void GameRequestSender::ConfirmCash(int32_t cash, int32_t actionId, int32_t title_text,
+                                    std::function<void()> confirmed) {
   Ask(GameAssets::GetClientText(title_text), texts::SpendCashQuestion(), cash, true, actionId,
       std::move(confirmed));
 }
 
-void GameRequestRoad::ShowCheckUsingCash(int32_t cash, bool in_cash, int32_t actionId,
-                                         std::function<void()> cb) {
+void GameRequestSender::ShowCheckUsingCash(int32_t cash, bool in_cash, int32_t actionId,
+                                           std::function<void()> cb) {
   if (cash <= 0) return;
   const models::Game& game = Player().Game();
   if ((in_cash ? game.Cash() : game.HungBao()) < cash) {
@@ -126,6 +126,6 @@ void GameRequestRoad::ShowCheckUsingCash(int32_t cash, bool in_cash, int32_t act
       in_cash, actionId, std::move(cb));
 }
 
-bool GameRequestRoad::IsForDevelopers() {
+bool GameRequestSender::IsForDevelopers() {
   return GameSettings::Instance().CheatEnable;
 }

@@ -1,4 +1,4 @@
-#include "app/open/ways.h"
+#include "app/driving/ways.h"
 #include "app/screens/account_dialogs.h"
 #include "app/screens/system_ui.h"
 #include "data/player/player.h"

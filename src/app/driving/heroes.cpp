@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "app/open/ways.h"
+#include "app/driving/ways.h"
 #include "data/player/player.h"
 #include "data/rules/books.h"
 #include "data/rules/heroes.h"

@@ -1,5 +1,5 @@
 #include "models/city.h"
-#include "app/open/ways.h"
+#include "app/driving/ways.h"
 #include "city/building_dialogs.h"
 #include "city/building_rows.h"
 #include "city/building_screens.h"

@@ -1,4 +1,4 @@
-#include "app/open/ways.h"
+#include "app/driving/ways.h"
 #include "data/player/player.h"
 #include "data/rules/equipment.h"
 #include "data/rules/events.h"

@@ -1,4 +1,4 @@
-#include "app/open/ways.h"
+#include "app/driving/ways.h"
 #include "battle/formation/setup_activity_formation_ui.h"
 #include "battle/formation/setup_attack_ui.h"
 #include "battle/formation/setup_battle_formation_ui.h"

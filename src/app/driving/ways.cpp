@@ -1,4 +1,4 @@
-#include "app/open/ways.h"
+#include "app/driving/ways.h"
 
 #include <map>
 

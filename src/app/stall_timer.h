@@ -2,9 +2,9 @@
 
 // For what the game should bring by itself: it is up when that hasn't come for so many seconds
 // although no battle, fade, load or request is under way. Asked each frame.
-class Patience {
+class StallTimer {
  public:
-  explicit Patience(float seconds) : seconds_(seconds) {}
+  explicit StallTimer(float seconds) : seconds_(seconds) {}
   bool IsUp();
 
  private:

@@ -7,24 +7,24 @@
 #include "protocol/wire/messages.h"
 
 // What the request functions need of the game to reach its server.
-class RequestRoad {
+class RequestSender {
  public:
   using Response = std::shared_ptr<MsgReceiveResponse>;
-  struct Way {
+  struct Options {
     bool showLoading = true;       // the overlay, until the answer is there
     bool sync = true;              // merge the answer into the player's models first
     int32_t delayMiliseconds = 0;  // in whole seconds: less than one is the next frame
   };
 
-  static RequestRoad& Get();
-  static void Set(RequestRoad* road);  // none to take it away
+  static RequestSender& Get();
+  static void Set(RequestSender* sender);  // none to take it away
 
-  virtual ~RequestRoad() = default;
+  virtual ~RequestSender() = default;
 
   // `make` makes the object that reads the answer. `cb` gets it when it has passed the reply check,
   // which shows the server's errors.
   virtual void SendRequest(Request request, Response (*make)(),
-                           std::function<void(const Response&)> cb, Way way) = 0;
+                           std::function<void(const Response&)> cb, Options options) = 0;
 
   // Whether the player has this much cash; says so when not.
   virtual bool CheckCash(int32_t cash) = 0;

@@ -1,4 +1,4 @@
-#include "app/patience.h"
+#include "app/stall_timer.h"
 
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/loading_ui.h"
@@ -15,7 +15,7 @@ bool IsAtRest() {
 
 }  // namespace
 
-bool Patience::IsUp() {
+bool StallTimer::IsUp() {
   rested_ = IsAtRest() ? rested_ + clocks::FrameSeconds() : 0;
   return rested_ > seconds_;
 }

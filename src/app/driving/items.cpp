@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "app/open/ways.h"
+#include "app/driving/ways.h"
 #include "data/player/player.h"
 #include "items/equipment/equipment_gem_dialogs.h"
 #include "items/equipment/equipment_limit_break_ui.h"
