@@ -20,12 +20,12 @@ LocalRealm::LocalRealm(const std::string& program, const std::string& as,
 }
 
 LocalRealm::~LocalRealm() {
-  End();
+  End(SIGKILL);  // nobody comes back to what it would keep
   std::filesystem::remove_all(folder_);
 }
 
 void LocalRealm::Restart() {
-  End();
+  End(SIGTERM);
   Begin();
 }
 
@@ -50,9 +50,9 @@ void LocalRealm::Begin() {
   throw std::runtime_error("the realm doesn't begin: " + program_);
 }
 
-void LocalRealm::End() {
+void LocalRealm::End(int signal) {
   close(line_);
-  kill(process_, SIGTERM);
+  kill(process_, signal);
   waitpid(process_, nullptr, 0);
 }
 

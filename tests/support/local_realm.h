@@ -19,7 +19,7 @@ class LocalRealm {
 
  private:
   void Begin();
-  void End();
+  void End(int signal);
 
   std::string program_, as_, published_;
   std::string folder_;

@@ -69,11 +69,12 @@ int32_t PowerOf(const Person& person) {
   return realm::PowerOf(person.player, AtFullStrength(person.player));
 }
 
-// Somebody in a list, whom nobody has met yet.
+// Somebody in a list, whom nobody has met yet: about as strong as the first of them.
 GMember StrangerOf(const Realm& realm, int32_t id, const std::string& name, int32_t warlord,
                    int32_t glory) {
   GMember member = MemberOf(id, name, warlord, glory);
-  member.Power = PowerOf(AtHome(realm, {}, member));
+  static const int32_t usual = PowerOf(AtHome(realm, {}, member));
+  member.Power = usual * (97 + id * 5 % 8) / 100;
   return member;
 }
 

@@ -4,7 +4,6 @@
 #include "data/rules/indexes.h"
 #include "data/rules/offers.h"
 #include "data/rules/rewards.h"
-#include "data/rules/stock.h"
 #include "realm/messages/shops.h"
 #include "realm/models/activity.h"
 #include "realm/models/inventory.h"
@@ -318,41 +317,25 @@ constexpr Round kHourly = {1, 12, kHour, 0};
 constexpr Round kDaily = {21, 28, kDay, kZone};
 constexpr Round kWeekly = {41, 48, 7 * kDay, kZone + kMonday};
 
-// Nobody is offered more than his store holds: what he earns would stand still for long.
-std::vector<int32_t> WhatFits(const Player& player, int64_t now, const Round& round) {
-  const Figures figures(player, now);
-  std::vector<int32_t> fitting;
-  for (int32_t id = round.first; id <= round.last; ++id) {
-    const tables::IntLists& rewards = RowOf<tables::SaleOffInfo>(id).Reward;
-    const bool fits = std::ranges::all_of(rewards, [&](const tables::Ints& reward) {
-      const int64_t most =
-          reward[0] == reward::kResource ? stock::GetMaxResource(reward[1], figures.model) : 0;
-      return most == 0 || reward[2] <= most;
-    });
-    if (fits) fitting.push_back(id);
-  }
-  return fitting;
-}
-
 template <class Sales>
-void Renew(Sales& sales, const Player& player, int64_t now, const Round& round) {
+void Renew(Sales& sales, int64_t now, const Round& round) {
   if (sales.NextRefreshAt > now) return;
   constexpr int64_t kOffered = 6;
   const int64_t number = (now + round.shift) / round.period;
   sales.NextRefreshAt = (number + 1) * round.period - round.shift;
   sales.BoughtList.clear();
   sales.SaleOffListId.clear();
-  const std::vector<int32_t> fitting = WhatFits(player, now, round);
   for (int64_t i = number * kOffered; i < (number + 1) * kOffered; ++i) {
-    sales.SaleOffListId.push_back(fitting[static_cast<size_t>(i) % fitting.size()]);
+    sales.SaleOffListId.push_back(round.first +
+                                  static_cast<int32_t>(i % (round.last - round.first + 1)));
   }
 }
 
 const bool kPassing = RegisterPassing([](Realm&, Person& person, int64_t now) {
   Activity& activity = *person.player.Activity;
-  Renew(activity.HourlySaleOff, person.player, now, kHourly);
-  Renew(activity.DailySaleOff, person.player, now, kDaily);
-  Renew(activity.WeeklySaleOff, person.player, now, kWeekly);
+  Renew(activity.HourlySaleOff, now, kHourly);
+  Renew(activity.DailySaleOff, now, kDaily);
+  Renew(activity.WeeklySaleOff, now, kWeekly);
   activity.HourlySaleOff.SaleOffListPrice.resize(activity.HourlySaleOff.SaleOffListId.size());
 });
 
