@@ -10,11 +10,6 @@
 UI_BIND(HeroTeamUp, heroes, effect, whoIsHere, allHere)
 UI_BIND(HeroStoryView, Bio, teamUps, alone)
 
-std::string HeroStory(const tables::HeroInfo& hero) {
-  const auto* story = tables::HeroStoryInfo::mapInfo.Find(hero.Story);
-  return story ? std::string(GameAssets::GetLocalizeText(story->Story)) : "";
-}
-
 void HeroTeamUp::Show(const tables::HeroInfo& hero, const DataHelper::Ids& bond, bool active,
                       const std::function<bool(int32_t heroId)>& is_here) {
   heroes[0]->Show(hero.id, true);
@@ -50,7 +45,8 @@ void HeroStoryView::Show(const models::Hero& hero,
 }
 
 void HeroStoryView::ShowBio(const tables::HeroInfo& hero) {
-  Bio->SetText(HeroStory(hero));
+  const auto* story = tables::HeroStoryInfo::mapInfo.Find(hero.Story);
+  Bio->SetText(story ? std::string(GameAssets::GetLocalizeText(story->Story)) : "");
 }
 
 void HeroStoryView::ShowTeamUps(const tables::HeroInfo& hero,

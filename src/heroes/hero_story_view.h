@@ -6,9 +6,6 @@
 #include "heroes/hero_equip_slot.h"
 #include "models/forward/heroes.h"
 
-// Who he was; empty if nobody knows.
-std::string HeroStory(const tables::HeroInfo& hero);
-
 // Heroes who are strong together, and what it brings the first of them.
 class HeroTeamUp : public Component {
  public:

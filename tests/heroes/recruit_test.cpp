@@ -127,22 +127,22 @@ TEST_F(Recruiting, CardsCallAHeroOrBecomeAnothers) {
   EXPECT_TRUE(courier.asked.empty());
 }
 
-TEST_F(Recruiting, SaysWhatTheCardsAreFor) {
+TEST_F(Recruiting, SaysWhatItTakesToCallAHero) {
   const int32_t needed = CardsNeeded(tables::HeroInfo::mapInfo.OrUnknown(made));
   inventory.Cards[made] = needed + 4;
   inventory.Cards[kGeneral] = 3;
   Tell();
   auto& summon = Open<HeroRecruitTabSummon>(1);
-  const auto says = [&](int32_t hero) {
+  const auto choose = [&](int32_t hero) {
     const tables::HeroInfo& info = tables::HeroInfo::mapInfo.OrUnknown(hero);
     summon.kingdoms->Show(info.Kingdom - 1);
     Frames(3);
     summon.grid->SelectCell(*summon.GetCellOfHeroSubId(info.SubID));
-    return summon.cardsHeld->Text();
   };
-  EXPECT_EQ(says(made), texts::CardsEnough(needed + 4, needed));
-  const int32_t rebirth = tables::RebornInfo::mapInfo.OrUnknown(1).NeedHeroCard;
-  EXPECT_EQ(says(kGeneral), texts::CardsEnoughToReborn(3, rebirth)) << "he serves already";
+  choose(made);
+  EXPECT_EQ(summon.cardsHeld->Text(), texts::CardsHeld(needed + 4, needed));
+  choose(kGeneral);
+  EXPECT_FALSE(summon.cardsHeld->GetObject().IsActive()) << "he serves already";
 }
 
 // The opening story promises both to every land.

@@ -16,7 +16,6 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_profile_ui.h"
-#include "heroes/hero_story_view.h"
 #include "heroes/recruit/hero_compose_dialogs.h"
 #include "messages/common.h"
 #include "models/heroes.h"
@@ -31,7 +30,7 @@
 #include "texts/common.h"
 #include "texts/heroes.h"
 
-UI_BIND(HeroRecruitTabSummon, Bio, kingdoms, grid, Content, objDecomposeOn, TalentBg, Image, Name,
+UI_BIND(HeroRecruitTabSummon, kingdoms, grid, Content, objDecomposeOn, TalentBg, Image, Name,
         StatInt, StatStr, StatAgi, StatSoldier, TipTitle, cardsHeld, eventNames, Tips, chests,
         chest, summon, OnTabChanged, ToggleAllValueChanged, ShowSummon, ShowCompose, ShowDecompose,
         ShowComposeChart, ShowHeroProfile, ShowChieuHienCalendar)
@@ -60,17 +59,6 @@ std::string EventsWithCards(const tables::HeroSubIDInfo& person) {
 bool MayBeCalled(const tables::HeroInfo& hero) {
   constexpr int32_t kRuler = 1;  // serves his own kingdom only
   return hero.SubID != kRuler || hero.Kingdom == Player().Index().KingdomId();
-}
-
-// Leads on to where more of them come from.
-std::string WhatCardsAreFor(const DataHelper::CardGoal& goal) {
-  if (!goal.serves) {
-    return goal.IsReached() ? texts::CardsEnough(goal.held, goal.needed)
-                            : texts::CardsHeld(goal.held, goal.needed);
-  }
-  if (goal.needed == 0) return texts::CardsToSpare(goal.held);
-  return goal.IsReached() ? texts::CardsEnoughToReborn(goal.held, goal.needed)
-                          : texts::CardsToReborn(goal.held, goal.needed);
 }
 
 }  // namespace
@@ -134,7 +122,6 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
   TalentBg->SetSprite(GameAssets::GetHeroTalentBg(hero->Talent));
   Image->SetSprite(GameAssets::GetHeroImage(hero->id));
   Name->SetText(UIHelper::HeroName(*hero));
-  if (Bio) Bio->SetText(HeroStory(*hero));
   const auto number = [](ui::Label& label, int32_t value) {
     label.SetText(FormatNumberDecimal(value));
   };
@@ -144,7 +131,8 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
   number(*StatSoldier, DataHelper::HeroBaseSoldiers(hero->Talent));
   TipTitle->SetText(texts::CardsOf(UIHelper::HeroName(*hero)));
   const DataHelper::CardGoal goal = DataHelper::CardGoalOf(hero->id, Player());
-  cardsHeld->SetText(WhatCardsAreFor(goal));
+  cardsHeld->SetShown(!goal.serves);
+  cardsHeld->SetText(texts::CardsHeld(goal.held, goal.needed));
   summon->SetEnableButton(goal.IsReached() && !goal.serves);
   summon->GetObject().GetBelow<ui::Label>()->SetText(goal.serves ? texts::HeroServes()
                                                                  : texts::CallHero());

@@ -30,7 +30,6 @@ class HeroRecruitTabSummon : public UIGroup {
   Ref<Object> Content, objDecomposeOn;
   Ref<ui::Image> TalentBg, Image;
   Ref<ui::Label> Name, StatInt, StatStr, StatAgi, StatSoldier, TipTitle, cardsHeld, eventNames;
-  Maybe<ui::Label> Bio;
   Refs<Object> Tips;  // where his cards come from
   Ref<Object> chests;
   Ref<ui::Image> chest;
