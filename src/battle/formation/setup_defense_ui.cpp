@@ -6,6 +6,7 @@
 #include "calls/fights.h"
 #include "data/player/player.h"
 #include "data/rules/army.h"
+#include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
@@ -17,11 +18,12 @@
 #include "tables/heroes.h"
 #include "texts/battle.h"
 
-UI_BIND(SetupDefenseUI, Close)
+UI_BIND(SetupDefenseUI, capital, Close)
 
 using namespace DataHelper::troop;
 
 void SetupDefenseUI::ShowDefense() {
+  capital->SetSprite(GameAssets::GetCapitalImage(Player().Index().KingdomId()));
   formationView->Init(*this, true);
   ShowForces(SelectedOnServer());
 }
