@@ -55,7 +55,7 @@ void BattlePicture::Draw(draw::Canvas& canvas, const Affine2& place, float alpha
   Collect();
   scenery_.Draw();
   land_.DrawMist();
-  standards_.DrawCloths(canvas, view);
+  standards_.DrawCloths(canvas, view, scenery_.light.IsNight());
   land_.DrawNearGrass(place, size);
 }
 

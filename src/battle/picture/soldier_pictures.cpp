@@ -65,12 +65,12 @@ const draw::Sprite* SoldierPictures::LyingPicture(const SoldierUnit& unit,
 
 void SoldierPictures::Put(Scenery& scenery, const SoldierUnit& unit, Item man) const {
   constexpr float kBefore = 0.0001f, kGrows = 0.06f, kAsDrawn = -1.4f;
-  constexpr float kMoonlit = 0.3f;  // of the men's own colours at night
-  constexpr float kSpared = 0.85f;  // in storms, of those whom the turn is about
+  constexpr float kMoonlit = 0.42f;  // of the men's own colours at night
+  constexpr float kSpared = 0.85f;   // of those whom the turn is about
   const float acting = unit.standard ? kSpared * unit.standard->acting : 0;
   const Light& light = scenery.light;
   man.scale = man.scale * (1 + kGrows * (kAsDrawn - unit.at.y));
-  man.color = light.On(unit.at, man.color, light.IsNight() ? kMoonlit : acting);
+  man.color = light.On(unit.at, man.color, light.IsNight() ? std::max(kMoonlit, acting) : acting);
   man.shines = true;
   scenery.Put(man);
   if (unit.look == SoldierUnit::Plain) return;

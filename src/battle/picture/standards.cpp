@@ -104,16 +104,18 @@ std::optional<Rect> StandardsPicture::ClothOf(const SoldierGroupHero* hero) cons
               wide, (kTop - kHem) * found->size};
 }
 
-void StandardsPicture::DrawCloths(draw::Canvas& canvas, const Affine2& view) {
+void StandardsPicture::DrawCloths(draw::Canvas& canvas, const Affine2& view, bool night) {
+  constexpr Color kNight{150, 164, 190, 255};
   faces_.Clear();
   bars_.Clear();
   for (const auto& [hero, foot, cloth, size, turn, seen] : standards_) {
     const bool own = hero->colorIdx == 1;
     const float side = hero->forward;
+    const Color light = night ? Mix(kNight, {}, hero->acting) : Color();
     canvas.Draw(*cloth,
                 {-cloth->pivot.x * cloth->size.x, (cloth->pivot.y - 1) * cloth->size.y,
                  cloth->size.x, cloth->size.y},
-                view * Affine2::Place(foot, turn, Vec2{side, 1} * size), Faded({}, seen));
+                view * Affine2::Place(foot, turn, Vec2{side, 1} * size), Faded(light, seen));
     const draw::Sprite* face = GameAssets::GetHeroHead(hero->hero);
     if (turn != 0) {  // it falls
       constexpr float kInside = 0.84f * kFace;
@@ -131,17 +133,17 @@ void StandardsPicture::DrawCloths(draw::Canvas& canvas, const Affine2& view) {
     if (face != nullptr) {
       const Rect seal = around(kSeal, kFace, kFace);
       faces_.AddRound(*face, {seal.x / kPixel, seal.y / kPixel, seal.w / kPixel, seal.h / kPixel},
-                      Faded({}, seen));
+                      Faded(light, seen));
     }
     for (const Frame& frame : kFrames)
       bars_.AddSolid(around(kBar, frame.size.x, frame.size.y), Faded(frame.color, seen));
     Rect left = around(kBar, kStrengthSize.x, kStrengthSize.y);
-    const auto& [strength, light] = kStrength[own ? 1 : 0];
+    const auto& [strength, gleam] = kStrength[own ? 1 : 0];
     left.w *= hero->hp;
     bars_.AddSolid(left, Faded(strength, seen));
     left.y += left.h / 2;
     left.h /= 2;
-    bars_.AddSolid(left, Faded(light, seen));
+    bars_.AddSolid(left, Faded(gleam, seen));
   }
   if (!faces_.vertices.empty()) canvas.Draw(faces_, view * Affine2{kPixel, 0, 0, kPixel});
   if (!bars_.vertices.empty()) canvas.Draw(bars_, view);

@@ -31,7 +31,8 @@ class StandardsPicture {
   const std::vector<Pole>& Poles() const { return poles_; }
   // Where on the field his cloth hangs, if it is seen.
   std::optional<Rect> ClothOf(const SoldierGroupHero* hero) const;
-  void DrawCloths(draw::Canvas& canvas, const Affine2& view);
+  // At night only those whom the turn is about shine.
+  void DrawCloths(draw::Canvas& canvas, const Affine2& view, bool night);
 
  private:
   struct Picture {

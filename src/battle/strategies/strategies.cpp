@@ -226,7 +226,7 @@ constexpr Strategy kStrategies[] = {
      .scene =
          {.things =
               {{kFlood,
-                {.name = "iron-stake", .count = 9, .size = 0.85f, .lingers = 0.9f, .topples = true},
+                {.name = "iron-stake", .count = 9, .size = 0.6f, .lingers = 0.9f, .topples = true},
                 kWading}},
           .trace = &kPuddles}},
     // 15 Thunder
