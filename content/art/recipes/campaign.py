@@ -17,10 +17,10 @@ MAPS = {1: ("spring", ((130, 960), (420, 1010), (700, 940), (820, 800), (600, 70
                                (1240, 420), (1010, 400))),
         2: ("autumn", ((1560, 1020), (1240, 1030), (900, 890), (1180, 790), (1460, 720), (1380, 590), (1060, 620), (760, 700), (450, 760), (300, 600), (500, 470),
                                 (760, 420))),
-        3: ("winter", ((120, 560), (330, 700), (260, 880), (520, 980), (820, 960), (1010, 820), (760, 700), (640, 560), (900, 500), (1160, 580), (1380, 700),
+        3: ("frost", ((120, 560), (330, 700), (260, 880), (520, 980), (820, 960), (1010, 820), (760, 700), (640, 560), (900, 500), (1160, 580), (1380, 700),
                                (1540, 560), (1370, 420)))}
 SPOTS = 20
-RICE = {"winter": tint(PADDY, EARTH[1], 0.35)}   # already planted: bare soil would look like slabs on the grass
+RICE = {"frost": tint(PADDY, EARTH[1], 0.35)}   # already planted: bare soil would look like slabs on the grass
 LEADERS = 5, 11, 17, 18, 19     # they guard the chests, and their names stand below them
 SEEN = 130, 270, 1630, 1030     # of a land by every phone: left, top, right, bottom
 

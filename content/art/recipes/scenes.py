@@ -130,11 +130,8 @@ def border():
     things += [stand(village.areca(100, seed), x, z, 100, high) for x, z, high, seed in ((-15.6, 25, 5.6, 2), (-13.0, 29, 5.9, 3), (2.4, 36, 8, 4), (14, 24, 7, 5), (16, 28, 8.4, 1))]
     things += [stand(grove(seed), x, z, 180, 9) for x, z, seed in ((-25, 42, 2), (11, 40, 7), (19, 42, 9))]
     beside_hero = 130  # so far to the left the road runs
-    shadow = f'<ellipse cx="6" cy="0" rx="34" ry="8" fill="{INK}" opacity="0.34"/>'
-    things += [stand(shadow + soldiers.soldier(kind, look, "March", step), village.way(z) - beside_hero * z / village.LENS + aside, z, 128, 1.7) for aside, z, kind, look, step in
-               ((-0.62, 18.6, "infantry", "red", 1), (0.5, 20.5, "infantry", soldiers.looks("infantry", "red")[1], 4))]
     road = group(village.gate(0.2, 84) + village.street(), -beside_hero, 0)
-    return ui.drawing(WIDE, HIGH, f"<defs>{soldiers.tones()}</defs>" + village.sky(sun=(286, 352, 116)) + group(village.hills(), -460) + group(village.hills(), WIDE - 460) + village.hedge()
+    return ui.drawing(WIDE, HIGH, village.sky(sun=(286, 352, 116)) + group(village.hills(), -460) + group(village.hills(), WIDE - 460) + village.hedge()
                       + village.fields() + village.meadow() + road
                       + village.in_order(things) + village.shade())
 
