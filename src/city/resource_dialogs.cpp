@@ -151,10 +151,12 @@ void ResourcesDetailUI::RefreshSoldiers() {
     const Object& row = *Soldiers[i];
     row.FindBelow("icon")->Get<ui::Image>()->SetSprite(GameAssets::GetSoldierIcon(i + 1));
     row.FindBelow("kind")->Get<ui::Label>()->SetText(text::Format(
-        "{0}  <size=85%><color=note>{1}</color></size>{2}",
+        "{0}  <size=85%><color=note>{1}</color></size>",
         GameAssets::NameOf<tables::SoldierInfo>(i + 1),
-        StringHelper::FormatLevel(type < levels.size() ? levels[type] : 0),
-        away > 0 ? "\n<size=75%>" + texts::SoldiersOnWatch(FormatNumber(away)) + "</size>" : ""));
+        StringHelper::FormatLevel(type < levels.size() ? levels[type] : 0)));
+    if (const Object* guards = row.FindBelow("away")) {
+      guards->Get<ui::Label>()->SetText(away > 0 ? texts::SoldiersOnWatch(FormatNumber(away)) : "");
+    }
     row.FindBelow("amount")->Get<ui::Label>()->SetText(
         FormatNumber(type < camp.size() ? camp[type] : 0));
   }

@@ -20,7 +20,7 @@
 #include "texts/heroes.h"
 
 UI_BIND(HeroJobCell, Hero, heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType,
-        EffectValue, EffectTotal, idle, building, vacant, crafts, Job)
+        EffectValue, EffectTotal, building, vacant, crafts, Job)
 UI_BIND(HeroJobManagementView, m_tableView, rowTemplate, groupCanvas, how, Confirm, SortByJob,
         ShowHeroDetail, CellJobChanged)
 UI_BIND(HeroJobManagementUI, jobView)
@@ -43,7 +43,7 @@ void HeroJobCell::Show(int index, const models::Hero& hero, const Post& post,
   // How many have none is said in the list alone: here it would count him.
   if (post.building == 0) Job->SetText(texts::WithoutJob());
   EffectValue->GetObject().Parent()->SetActive(!post.effect.empty());
-  idle->SetActive(post.effect.empty());
+  EffectTotal->GetObject().Parent()->SetActive(!post.total.empty());
   building->SetShown(post.building > 0);
   building->SetSprite(GameAssets::GetBuildingImage(post.building));
   vacant->SetActive(post.building == 0);
@@ -161,8 +161,10 @@ HeroJobCell::Post HeroJobManagementView::PostOf(const models::Hero& hero) const 
   post.effect = text::Format("<b>+{0}% (<color=gain>+{1}%</color>)</b>",
                              percent(DataHelper::StaffBonus(building, &hero, post.proficiency)),
                              percent(DataHelper::StaffBonus(building, &hero, 100)));
-  post.total = text::Format("<b>+{0}%</b>",
-                            percent(DataHelper::StaffBonus(building, _jobCount.at(job), Player())));
+  if (const std::vector<int32_t>& staff = _jobCount.at(job); staff.size() > 1) {
+    post.total = text::Format("<b>+{0}%</b>",
+                              percent(DataHelper::StaffBonus(building, staff, Player())));
+  }
   return post;
 }
 

@@ -21,7 +21,8 @@ class HeroJobCell : public TableViewCell {
     int option = 0;  // its place among those to choose from
     int proficiency = 0;
     int32_t building = 0;  // where he works
-    std::string type, effect, total;
+    std::string type, effect;
+    std::string total;  // where several serve
   };
   void Show(int index, const models::Hero& hero, const Post& post,
             const std::vector<std::string>& options);
@@ -30,7 +31,6 @@ class HeroJobCell : public TableViewCell {
   Ref<HeroCell> Hero;
   Ref<ui::Label> heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType, EffectValue,
       EffectTotal;
-  Ref<Object> idle;  // in place of them for who has no post
   Ref<ui::Image> building;
   Ref<Object> vacant;  // in place of its picture
   Ref<HeroCrafts> crafts;
