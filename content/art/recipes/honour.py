@@ -20,7 +20,7 @@ def winding(share):
 
 def thick(share):
     """Half its width: it tapers from the breast to the tail, and a little to the neck."""
-    return 2.4 + 17.5 * math.sin(math.pi / 2 * min(1, share * 1.2)) - 4.5 * max(0, share - 0.8) / 0.2
+    return 3 + 23 * math.sin(math.pi / 2 * min(1, share * 1.2)) - 4.5 * max(0, share - 0.8) / 0.2
 
 
 def beside(share, out):
@@ -74,7 +74,7 @@ def head():
     skull = [solid("M-32 10C-38 -18 -20 -36 2 -34C12 -35 20 -30 25 -24C33 -25 38 -25 44 -28C55 -32 66 -24 65 -12C64 -2 55 3 46 1C36 7 26 5 17 8C8 14 0 22 -12 22C-24 22 -30 18 -32 10Z", GILT, 5, 2.6)]
     look = [solid(oval(10, -14, 9.5, 8.5), plain(PARCHMENT[2]), 1, 2), solid(oval(13, -13, 4.6), plain(INK), 1, 1), lock(20, -26, 34, 196, 4), solid(oval(56, -13, 3, 2.4), plain(INK), 1, 1)]
     whisker = [rod("M60 -4C82 2 96 -10 92 -26C90 -36 78 -34 80 -25", BRIGHT, 2.8), rod("M54 2C72 16 92 14 104 2", BRIGHT, 2.4), rod("M-12 18C-6 10 -8 2 -16 -4", plain(GOLD[0]), 1.8)]
-    return place(mane + horn + beard + mouth + jaw + fangs + crest + skull + look + whisker, x + 16, y - 6, 1.12, 6)
+    return place(mane + horn + beard + mouth + jaw + fangs + crest + skull + look + whisker, x + 16, y - 6, 0.96, 6)
 
 
 def ribbon():
@@ -101,5 +101,5 @@ def great_medal():
     flipped = lambda forms: [form._replace(d=moved(form.d, mirror=True)) for form in forms]
     tails, left = ribbon(), dragon()
     silk, dragons, gold = [*flipped(tails), *tails], [*left, *flipped(left)], [*pearl(), *place(medal(), *MIDDLE, 0.98)]
-    art = painted(silk, outline=5) + painted(dragons, outline=3.4) + painted(gold, outline=6)
+    art = painted(silk, outline=5) + painted(dragons, outline=2.6) + painted(gold, outline=6)
     return svg(WIDE, HIGH, f'<g transform="translate({WIDE / 2} {HIGH / 2 + 20})">{art}</g>')

@@ -10,7 +10,7 @@ import village
 from battle_effects import fire
 from brush import EARTH, GOLD, INDIGO, INK, LACQUER, MIST, PADDY, PARCHMENT, STONE, TILE, WOOD, blend, group, path
 from close_up import timber
-from realm import foliage, season, use_season
+from realm import SNOW, dabs, foliage, season, use_season
 from thickets import grove
 from ui import block, tone
 from village import HIGH, WIDE, face, standing
@@ -55,6 +55,13 @@ def leafy(high, seed):
              for a, r in ((dice.uniform(0, math.tau), dice.uniform(0.1, 1) ** 0.6) for _ in range(40))]
     tips = [(reach * high, -high * tall) for reach, tall in ((-0.3, 0.62), (-0.08, 0.78), (0.12, 0.7), (0.32, 0.6))]
     return timber(high, tips, WOOD, dice) + foliage(sorted(crown, key=lambda clump: clump[1]), season["leaf"], 0.9, seed)
+
+
+def bare(high, seed):
+    """What stands without its leaves."""
+    dice = random.Random(seed)
+    tips = [(high * 0.46 * math.sin(lean), -high * (0.36 + 0.62 * math.cos(lean) * dice.uniform(0.8, 1))) for lean in (-1.1, -0.75, -0.45, -0.15, 0.15, 0.45, 0.75, 1.1)]
+    return timber(high, tips, WOOD, dice)
 
 
 def adrift(colours, count, seed, size=5.0):
@@ -136,7 +143,7 @@ def wall(left, right, z, high):
     x = left
     while x + 0.8 <= right:
         body += face([(x, high, z), (x + 0.8, high, z), (x + 0.8, high + 0.7, z), (x, high + 0.7, z)], brick[1], width=1.8)
-        body += path(village.line([(x, high + 0.7, z), (x + 0.8, high + 0.7, z)]), "none", STONE[2], 3)
+        body += path(village.line([(x, high + 0.7, z), (x + 0.8, high + 0.7, z)]), "none", SNOW[2], 7)
         x += 1.3
     return body
 
@@ -149,8 +156,8 @@ def scaffold(left, right, z, high):
 
 
 def winter():
-    """Cold haze: the wall is mended, iron is forged, and nobody marches."""
-    frost = tuple(blend(shade, STONE[1], 0.45) for shade in village.GRASS)
+    """Snow falls: the wall is mended, iron is forged, and nobody marches."""
+    white = SNOW[2], SNOW[2], SNOW[1], blend(SNOW[0], SNOW[1], 0.6)
     haze = blend(MIST, INDIGO[2], 0.22)
     x, y = village.at(0.3, 0, 11.6)
     tent = battlefield.tent(0, 0, 1, RED["coat"], RED["trim"])
@@ -158,18 +165,17 @@ def winter():
                  for px, level, pose in ((-7.2, 1.65, "Attack"), (-5.6, 3.35, "March"))]
     things = lambda: (
         [(19, wall(-26, -2.4, 19, 4.2)), (18.4, scaffold(-9.4, -4.2, 18.4, 4.6))] + on_planks
-        + trees(leafy, (8.2, 15, 4.6, 4), (12.6, 20, 6, 8), (4.4, 28, 6, 3), (-8.2, 13.4, 4.4, 5))
+        + trees(leafy, (12.6, 20, 6, 8), (4.4, 28, 6, 3)) + trees(bare, (8.2, 15, 4.6, 4), (-8.2, 13.4, 4.4, 5))
         + [(z, standing(tent, px, z, 92, 3.4)) for px, z in ((5.4, 24), (9.2, 21))]
         + [(z, standing(grove(seed), px, z, 180, 8)) for px, z, seed in ((14, 30, 2), (2, 40, 3))]
         + men([(-4.6, 12.6, "peasant", "Attack", 2), (-2.9, 12.2, "peasant", "March", 1, 1), (-1.4, 11.7, "infantry", "Idle", 1), (-0.7, 12.7, "swordsman", "Idle", 3),
                (1.9, 11.8, "archer", "Idle", 2, 1), (2.9, 12.4, "infantry", "Idle", 0, 1), (4.6, 12, "peasant", "Attack", 2)]))
     glow = vista.disc(x, y - RAISED - 30, 240, tone((GOLD[2], 0.5), (GOLD[1], 0.2), (GOLD[1], 0), way="round"))
-    cold = f'<g style="mix-blend-mode:multiply">{block(0, 0, WIDE, HIGH, blend(INDIGO[2], MIST, 0.62))}</g>'
     veil = vista.mist(250, 190, MIST, 0.45)
     dice = random.Random(9)
-    drizzle = path("".join(f"M{px:.0f} {py:.0f}l-5 {long:.0f}" for px, py, long in ((dice.uniform(0, WIDE), dice.uniform(0, HIGH), dice.uniform(14, 30)) for _ in range(150))), "none", MIST, 1.3, opacity=0.5)
-    return scene("winter", (blend(INDIGO[1], MIST, 0.3), blend(INDIGO[2], MIST, 0.45), haze, MIST), haze, tuple(blend(shade, STONE[1], 0.5) for shade in PADDY), frost, things,
-                 cold + veil + glow + group(fire(2), x, y - RAISED, 1.25) + drizzle)
+    flakes = "".join(dabs([(dice.uniform(0, WIDE), dice.uniform(0, HIGH)) for _ in range(90)], SNOW[2], size, opacity=0.85) for size in (2.6, 4, 6))
+    return scene("winter", (blend(INDIGO[1], MIST, 0.3), blend(INDIGO[2], MIST, 0.45), haze, MIST), haze, SNOW, white, things,
+                 veil + glow + group(fire(2), x, y - RAISED, 1.25) + flakes)
 
 
 SEASONS = {1: spring, 2: summer, 3: autumn, 4: winter}

@@ -67,8 +67,7 @@ void EquipDetailView::ShowAttachGem(int index) {
 
 void EquipDetailView::ShowLimitBreak() {
   if (IsLocked(feature::kEquipBreakthrough, texts::BreakthroughTitle())) return;
-  constexpr int32_t kFromLevel = 50;
-  if (equipment->Level() < kFromLevel) {
+  if (equipment->Level() < kBreaksThroughFrom) {
     return ShowMessage(texts::BreakthroughTitle(), texts::BreakthroughNeedsLevel());
   }
   if (DataHelper::EquipmentLevelMax(*equipment) >= DataHelper::kTopEquipLevel) {
@@ -79,9 +78,8 @@ void EquipDetailView::ShowLimitBreak() {
 
 void EquipDetailView::ShowSpecialHeroUpgrade() {
   if (IsLocked(feature::kEquipRefine, texts::RefineTitle())) return;
-  constexpr int32_t kFromLevel = 31;
-  if (equipment->Level() < kFromLevel) {
-    return ShowMessage(texts::RefineTitle(), texts::QualityNeedsLevel(kFromLevel));
+  if (equipment->Level() < kRefinedFrom) {
+    return ShowMessage(texts::RefineTitle(), texts::QualityNeedsLevel(kRefinedFrom));
   }
   OpenScreen<EquipmentSpecialUpgradeUI>(ClosesWith(this),
                                         RefinedPiece{equipment, attributes, HeroId()});

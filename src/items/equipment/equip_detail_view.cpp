@@ -1,6 +1,7 @@
 #include "items/equipment/equip_detail_view.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "calls/equipment.h"
 #include "data/player/player.h"
@@ -195,6 +196,7 @@ void EquipDetailView::ShowWaysToGrow(const EquipFigures& piece) {
   objButtonUpgradeStar->SetActive(piece.star < DataHelper::kTopStar);
   objButtonUpgradeLevel->SetActive(!top || piece.level < DataHelper::kTopEquipLevel);
   objButtonLimitBreak->SetActive(piece.level < DataHelper::kTopEquipLevel);
+  ShowLocks();
 }
 
 void EquipDetailView::ShowSockets(const std::array<int32_t, 3>& gems) {
@@ -209,13 +211,23 @@ void EquipDetailView::ShowSockets(const std::array<int32_t, 3>& gems) {
 }
 
 void EquipDetailView::OnSwitch(bool active) {
-  if (!active) return;
-  const std::pair<Ref<Object>, int32_t> locks[] = {
-      {upgradeLevelLocked, feature::kEquipLevel}, {upgradeStarLocked, feature::kEquipStar},
-      {enhanceLocked, feature::kEquipQuality},    {placeGemLocked, feature::kGems},
-      {upgradeHeroLocked, feature::kEquipRefine}, {limitBreakLocked, feature::kEquipBreakthrough}};
-  for (const auto& [mark, part] : locks) {
-    mark->SetActive(feature::IsGameFeatureLocked(part));
+  if (active) ShowLocks();
+}
+
+// What has to be studied first, and what the piece has no level for yet.
+void EquipDetailView::ShowLocks() {
+  const int32_t quality = equipment ? equipment->Quality() : 0;
+  const std::tuple<Ref<Object>, int32_t, int32_t> locks[] = {
+      {upgradeLevelLocked, feature::kEquipLevel, 0},
+      {upgradeStarLocked, feature::kEquipStar, 0},
+      {placeGemLocked, feature::kGems, 0},
+      {enhanceLocked, feature::kEquipQuality,
+       tables::QualityInfo::mapInfo.OrUnknown(quality).MaxLevel},
+      {upgradeHeroLocked, feature::kEquipRefine, kRefinedFrom},
+      {limitBreakLocked, feature::kEquipBreakthrough, kBreaksThroughFrom}};
+  for (const auto& [mark, part, level] : locks) {
+    mark->SetActive(feature::IsGameFeatureLocked(part) ||
+                    (equipment && equipment->Level() < level));
   }
 }
 

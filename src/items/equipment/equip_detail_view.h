@@ -73,12 +73,14 @@ class EquipDetailView : public UIGroup {
   Refs<HeroEquipSlot> slots;  // from helmet to boots
 
  private:
+  static constexpr int32_t kRefinedFrom = 31, kBreaksThroughFrom = 50;  // levels
   enum class Mode { Owned, Sell, Buy, Overview };
 
   void Begin(Mode mode);
   void Draw(const EquipFigures& piece, const PerHeroFigures& per_hero);
   void ShowSet(const EquipFigures& piece);
   void ShowWaysToGrow(const EquipFigures& piece);
+  void ShowLocks();
   void ShowSockets(const std::array<int32_t, 3>& gems);
   void RefreshHeroEquipments();
   void ShowWorn(const UIHelper::WornEquipment& worn);
