@@ -161,8 +161,8 @@ Rect BattleTexts::MenOf(const TroopWords& effect) const {
   return {extent.middle.x, low, 0, high - low};
 }
 
-// Below the bar on its standard, and in rows from there: on the grass behind the men; beside its
-// cloth when there are others.
+// Below the bar on its standard, on the grass behind the men, then beside its cloth, and in rows
+// from there, which come near the next troop. Beside its cloth at once when there are others.
 std::vector<Vec2> BattleTexts::PlacesAtStandard(const TroopWords& effect, Vec2 size) const {
   constexpr float kGap = 4, kBelow = 92;  // there the line of events stands
   constexpr int kMost = 3;
@@ -172,14 +172,15 @@ std::vector<Vec2> BattleTexts::PlacesAtStandard(const TroopWords& effect, Vec2 s
   const float left = effect.troop->Hero->forward > 0 ? bar.x + bar.w - size.x : bar.x;
   std::vector<Vec2> places;
   places.reserve(kMost + 1);
-  if (IsRaidedFromBehind(*battle_, *effect.troop)) {
-    const float aside = effect.troop->Hero->forward * (bar.w + size.x) / 2;
-    places.push_back({KeepInside(bar.Center().x - aside, size.x), bar.Center().y});
-  }
+  const float away = effect.troop->Hero->forward * (bar.w + size.x) / 2;
+  const Vec2 beside{KeepInside(bar.Center().x - away, size.x), bar.Center().y};
+  const bool raided = IsRaidedFromBehind(*battle_, *effect.troop);
+  if (raided) places.push_back(beside);
   for (int row = 0; row < kMost; ++row) {
     const float y = bar.y - kGap - size.y / 2 - static_cast<float>(row) * (size.y + kGap);
     if (y - size.y / 2 < kBelow - GetObject().Place().Height() / 2) break;
     places.push_back({KeepInside(left + size.x / 2, size.x), y});
+    if (row == 0 && !raided) places.push_back(beside);
   }
   return places;
 }
