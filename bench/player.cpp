@@ -19,6 +19,7 @@
 #include "models/activity.h"
 #include "models/battle.h"
 #include "models/city.h"
+#include "models/fights.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
 #include "models/mail.h"

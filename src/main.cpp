@@ -5,6 +5,9 @@
 
 #include "app/game_flow.h"
 #include "battle/battle_scene.h"
+#include "models/fights.h"
+#include "models/mail.h"
+#include "models/player.h"
 #include "platform/shell/openings.h"
 #include "platform/shell/shell.h"
 

@@ -9,6 +9,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/scene_director.h"
 #include "framework/whereabouts.h"
+#include "models/fights.h"
 #include "platform/core/world.h"
 #include "platform/draw/context.h"
 #include "platform/files/files.h"

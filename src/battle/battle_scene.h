@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "models/fights.h"
+#include "models/forward/fights.h"
 
 // A battle with all its screens, from the first row to the report.
 namespace BattleScene {

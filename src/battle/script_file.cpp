@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "models/fights.h"
+#include "models/heroes.h"
 #include "platform/files/resources.h"
 #include "protocol/wire/field_writer.h"
 

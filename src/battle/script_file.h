@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "models/fights.h"
-#include "models/heroes.h"
+#include "models/forward/fights.h"
+#include "models/forward/heroes.h"
 
 // Battles that come with the game, as readable files: samples, and the one of the opening story.
 namespace battle {

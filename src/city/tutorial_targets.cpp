@@ -7,6 +7,7 @@
 #include "city/skip_time_item_ui.h"
 #include "data/player/player.h"
 #include "data/rules/tutorial_steps.h"
+#include "models/heroes.h"
 #include "models/player.h"
 
 namespace {

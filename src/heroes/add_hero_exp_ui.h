@@ -10,6 +10,7 @@
 #include "framework/ui_controller.h"
 #include "heroes/hero_cell.h"
 #include "heroes/hero_execute_list.h"
+#include "models/heroes.h"
 
 // An item that teaches a hero something: used one by one or held down, or bought for the purpose.
 class AddExpCell : public TableViewCell {

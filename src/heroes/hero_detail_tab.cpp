@@ -1,4 +1,5 @@
 #include "heroes/hero_detail_tab.h"
+#include "models/heroes.h"
 
 void HeroDetailTab::Show(const ShownHero& shown) {
   if (shown.hero != shown_.hero || shown.companions != shown_.companions) drawn_.reset();

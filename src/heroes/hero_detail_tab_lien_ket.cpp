@@ -1,6 +1,7 @@
 #include "heroes/hero_detail_tab_lien_ket.h"
 
 #include "heroes/hero_story_view.h"
+#include "models/heroes.h"
 
 UI_BIND(HeroDetailTabLienKet)
 

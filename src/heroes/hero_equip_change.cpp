@@ -8,6 +8,7 @@
 #include "items/equipment/equipment_view_ui.h"
 #include "items/inventory_grid.h"
 #include "items/seal/seal_view_ui.h"
+#include "models/heroes.h"
 #include "tables/equipment.h"
 #include "texts/heroes.h"
 

@@ -6,6 +6,7 @@
 #include "data/player/player.h"
 #include "data/rules/heroes.h"
 #include "data/texts.h"
+#include "models/heroes.h"
 #include "platform/core/object.h"
 #include "platform/ui/button.h"
 #include "tables/heroes.h"

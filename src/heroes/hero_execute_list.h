@@ -5,7 +5,7 @@
 #include "framework/kit/countdown_label.h"
 #include "framework/table_view.h"
 #include "heroes/hero_cell.h"
-#include "models/heroes.h"
+#include "models/forward/heroes.h"
 
 using HeroPtr = Shared<const models::Hero>;
 std::vector<HeroPtr> HeroesByPower();  // all that the player has, the strongest first

@@ -7,6 +7,7 @@
 #include "framework/effect_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "models/heroes.h"
 #include "tables/heroes.h"
 #include "texts/heroes.h"
 

@@ -1,5 +1,6 @@
 #include "heroes/hero_pickers.h"
 
+#include "models/heroes.h"
 #include "platform/core/object.h"
 
 UI_BIND(HeroSelectListUI, heroSelectList, removeText, SelectHeroCell)

@@ -14,6 +14,7 @@
 #include "framework/ui_helper.h"
 #include "heroes/hero_figures.h"
 #include "messages/heroes.h"
+#include "models/heroes.h"
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "platform/view/theme.h"

@@ -11,6 +11,7 @@
 #include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "messages/common.h"
+#include "models/heroes.h"
 #include "models/inventory.h"
 #include "models/mail.h"
 #include "platform/text/format.h"

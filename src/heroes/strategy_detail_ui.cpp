@@ -7,6 +7,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/dialogs.h"
+#include "models/heroes.h"
 #include "platform/core/while_alive.h"
 #include "tables/heroes.h"
 #include "tables/shops.h"

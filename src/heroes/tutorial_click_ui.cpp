@@ -1,5 +1,6 @@
 #include "heroes/tutorial_click_ui.h"
 
+#include "models/heroes.h"
 #include "session/tutorial_targets.h"
 
 UI_BIND(TutorialClickUI, regionRects, heroSelectList, slider, sliderTargets)

@@ -3,7 +3,7 @@
 #include <functional>
 #include <memory>
 
-#include "models/fights.h"
+#include "models/forward/fights.h"
 
 class SceneLoader;
 

@@ -8,6 +8,7 @@
 #include "framework/opening.h"
 #include "messages/friends.h"
 #include "models/guild.h"
+#include "models/player.h"
 #include "social/mail_dialogs.h"
 #include "tables/rules.h"
 #include "texts/common.h"

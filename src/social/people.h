@@ -5,7 +5,7 @@
 #include <string>
 
 #include "models/forward/guild.h"
-#include "models/player.h"
+#include "models/forward/player.h"
 
 // What screens about other players have in common.
 namespace people {

@@ -14,6 +14,8 @@
 #include "data/rules/resources.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/scene_director.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
 #include "platform/ui/input.h"
 #include "platform/view/templates.h"
 #include "texts/battle.h"

@@ -2,6 +2,11 @@
 
 #include "battle/loaded.h"
 #include "battle/playback/battle_controller.h"
+#include "models/fights.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "models/mail.h"
+#include "models/player.h"
 #include "platform/core/random.h"
 #include "realm/models/fights.h"
 

@@ -17,6 +17,7 @@
 #include "framework/common_ui/message_ui.h"
 #include "models/battle.h"
 #include "models/city.h"
+#include "models/fights.h"
 #include "models/heroes.h"
 #include "models/player.h"
 #include "platform/anim/skeletal_animation.h"

@@ -8,6 +8,11 @@
 #include "battle/playback/effects.h"
 #include "battle/playback/field_map.h"
 #include "battle/playback/view.h"
+#include "models/fights.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "models/mail.h"
+#include "models/player.h"
 #include "platform/core/random.h"
 
 using namespace battle;

@@ -15,6 +15,7 @@
 #include "figures/figures.h"
 #include "models/battle.h"
 #include "models/city.h"
+#include "models/fights.h"
 #include "models/heroes.h"
 #include "models/player.h"
 #include "tables/heroes.h"

@@ -10,6 +10,7 @@
 #include "framework/screens_fixture.h"
 #include "framework/story_texts.h"
 #include "framework/ui_helper.h"
+#include "models/inventory.h"
 #include "models/mail.h"
 #include "realm/models/mail.h"
 #include "tables/equipment.h"

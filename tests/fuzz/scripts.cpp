@@ -2,6 +2,11 @@
 
 #include "battle/playback/script.h"
 #include "battle/texts/statistics.h"
+#include "models/fights.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
+#include "models/mail.h"
+#include "models/player.h"
 #include "platform/core/log.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"

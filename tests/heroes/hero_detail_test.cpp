@@ -12,6 +12,7 @@
 #include "heroes/hero_reborn_ui.h"
 #include "heroes/hero_retire_ui.h"
 #include "heroes/hero_story_view.h"
+#include "models/heroes.h"
 #include "models/inventory.h"
 #include "platform/core/clock.h"
 #include "realm/messages/common.h"

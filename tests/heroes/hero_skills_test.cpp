@@ -16,6 +16,7 @@
 #include "heroes/strategy_detail_ui.h"
 #include "heroes/titles/general_title_info_ui.h"
 #include "heroes/titles/general_title_ui.h"
+#include "models/heroes.h"
 #include "models/inventory.h"
 #include "models/player.h"
 #include "models/quests.h"

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player.h"
+#include "models/inventory.h"
 #include "platform/text/sample_fonts.h"
 #include "realm/messages/shops.h"
 #include "realm/models/inventory.h"

@@ -4,6 +4,7 @@
 
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
+#include "models/guild.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "realm/models/guild.h"

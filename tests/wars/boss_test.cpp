@@ -7,6 +7,7 @@
 #include "framework/common_ui/message_ui.h"
 #include "models/battle.h"
 #include "models/boss.h"
+#include "models/fights.h"
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "platform/core/clock.h"

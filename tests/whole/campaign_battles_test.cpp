@@ -13,6 +13,8 @@
 #include "data/rules/heroes.h"
 #include "framework/common_ui/game_ui.h"
 #include "messages/fights.h"
+#include "models/heroes.h"
+#include "models/inventory.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
 #include "session/requests/fights.h"

@@ -1,6 +1,7 @@
 #include "realm/server/rules/equipment.h"
 
 #include "data/rules/equipment.h"
+#include "models/inventory.h"
 #include "realm/messages/equipment.h"
 #include "realm/models/heroes.h"
 #include "realm/models/inventory.h"

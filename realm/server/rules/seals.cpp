@@ -3,6 +3,7 @@
 
 #include "data/rules/equipment.h"
 #include "data/rules/indexes.h"
+#include "models/inventory.h"
 #include "realm/messages/equipment.h"
 #include "realm/models/activity.h"
 #include "realm/models/events.h"

@@ -7,6 +7,7 @@
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "models/battle.h"
+#include "models/fights.h"
 #include "models/heroes.h"
 
 UI_BIND(SetupActivityFormationUI, title, totalPower)

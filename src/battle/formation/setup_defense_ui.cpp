@@ -12,6 +12,7 @@
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "models/battle.h"
+#include "models/fights.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "session/requests/fights.h"

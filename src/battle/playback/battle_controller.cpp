@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/playback/script.h"
+#include "models/fights.h"
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
 #include "platform/ui/screen.h"

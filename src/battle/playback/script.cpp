@@ -9,6 +9,8 @@
 #include "data/rules/forces.h"
 #include "data/rules/heroes.h"
 #include "data/texts.h"
+#include "models/fights.h"
+#include "models/heroes.h"
 #include "tables/heroes.h"
 
 namespace battle {

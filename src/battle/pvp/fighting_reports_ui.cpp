@@ -12,6 +12,7 @@
 #include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
 #include "messages/fights.h"
+#include "models/battle.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "session/game_states.h"

@@ -2,7 +2,7 @@
 
 #include "framework/table_view.h"
 #include "framework/ui_controller.h"
-#include "models/battle.h"
+#include "models/forward/battle.h"
 #include "models/forward/fights.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"

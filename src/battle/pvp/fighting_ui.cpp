@@ -24,7 +24,7 @@
 #include "messages/friends.h"
 #include "models/activity.h"
 #include "models/battle.h"
-#include "models/guild.h"
+#include "models/forward/guild.h"
 #include "models/player.h"
 #include "platform/core/log.h"
 #include "platform/core/object.h"

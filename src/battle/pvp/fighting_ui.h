@@ -5,7 +5,7 @@
 #include "data/live/first_pages.h"
 #include "framework/kit/countdown_label.h"
 #include "framework/ui_controller.h"
-#include "models/player.h"
+#include "models/forward/player.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/ui/layout.h"

@@ -15,7 +15,7 @@
 #include "framework/story_texts.h"
 #include "framework/ui_helper.h"
 #include "messages/fights.h"
-#include "models/guild.h"
+#include "models/forward/guild.h"
 #include "platform/core/object.h"
 #include "social/people.h"
 #include "tables/heroes.h"

@@ -5,7 +5,7 @@
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/ui_controller.h"
-#include "models/player.h"
+#include "models/forward/player.h"
 
 // Another player's card, and what can be done to him.
 class OpponentInfoUI : public UIController {

@@ -5,6 +5,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/opening.h"
 #include "framework/ui_helper.h"
+#include "models/battle.h"
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
 #include "social/people.h"

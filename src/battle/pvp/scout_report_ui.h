@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/ui_controller.h"
-#include "models/battle.h"
+#include "models/forward/battle.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"

@@ -5,6 +5,7 @@
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/common_ui/name_on_hold.h"
+#include "models/fights.h"
 #include "platform/core/object.h"
 #include "platform/view/bind.h"
 #include "tables/heroes.h"

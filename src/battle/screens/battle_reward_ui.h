@@ -5,7 +5,7 @@
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/reward_views.h"
 #include "framework/ui_controller.h"
-#include "models/fights.h"
+#include "models/forward/fights.h"
 #include "models/forward/heroes.h"
 #include "models/forward/mail.h"
 #include "platform/anim/skeletal_animation.h"

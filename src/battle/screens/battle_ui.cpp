@@ -10,6 +10,7 @@
 #include "framework/scene_director.h"
 #include "framework/string_helper.h"
 #include "framework/tween.h"
+#include "models/fights.h"
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
 #include "platform/text/format.h"

@@ -5,6 +5,7 @@
 
 #include "battle/strategies/scene.h"
 #include "battle/turn_keys.h"
+#include "protocol/sync/sync_containers.h"
 
 // The strategies as a battle shows and tells them: each is a row of strategies.cpp. Nothing else
 // knows its number but the sample battles, which choose by it.

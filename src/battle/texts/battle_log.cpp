@@ -6,6 +6,8 @@
 #include "data/rules/heroes.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "models/fights.h"
+#include "models/heroes.h"
 #include "platform/text/unicode.h"
 #include "tables/city.h"
 #include "tables/heroes.h"

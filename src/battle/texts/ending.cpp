@@ -7,6 +7,7 @@
 #include "data/player/player.h"
 #include "data/rules/forces.h"
 #include "framework/string_helper.h"
+#include "models/fights.h"
 #include "models/player.h"
 #include "texts/battle.h"
 

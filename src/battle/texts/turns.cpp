@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/strategies/strategies.h"
+#include "models/fights.h"
 #include "platform/core/log.h"
 #include "tables/city.h"
 #include "tables/heroes.h"

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "battle/turn_keys.h"
-#include "models/fights.h"
+#include "models/forward/fights.h"
 
 // What a fighting script says, turn by turn.
 namespace battle {

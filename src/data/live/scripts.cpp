@@ -1,7 +1,7 @@
 #include "data/live/scripts.h"
 
 #include "data/player/player.h"
-#include "models/fights.h"
+#include "models/forward/fights.h"
 
 live::KnownScripts& live::Scripts(const PlayerState& player) {
   return player.Part<KnownScripts>();

@@ -6,7 +6,8 @@
 
 #include "data/rules/real.h"
 #include "models/forward/heroes.h"
-#include "models/inventory.h"
+#include "models/forward/inventory.h"
+#include "protocol/sync/sync_object.h"
 
 class PlayerState;
 namespace tables {

@@ -8,6 +8,7 @@
 #include "data/rules/numbers.h"
 #include "data/rules/vip.h"
 #include "models/battle.h"
+#include "models/fights.h"
 #include "models/heroes.h"
 #include "models/player.h"
 #include "tables/heroes.h"

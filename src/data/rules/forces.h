@@ -5,7 +5,7 @@
 #include <map>
 #include <vector>
 
-#include "models/fights.h"
+#include "models/forward/fights.h"
 #include "models/forward/heroes.h"
 #include "protocol/messages/message.h"
 

@@ -11,6 +11,7 @@
 #include "framework/opening.h"
 #include "heroes/skills/auto_change_hero_ability_ui.h"
 #include "messages/heroes.h"
+#include "models/heroes.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"

@@ -6,6 +6,7 @@
 #include "framework/dialogs.h"
 #include "heroes/skills/ability_dialogs.h"
 #include "messages/heroes.h"
+#include "models/heroes.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"

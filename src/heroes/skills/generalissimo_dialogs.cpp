@@ -10,6 +10,7 @@
 #include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "messages/heroes.h"
+#include "models/heroes.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"

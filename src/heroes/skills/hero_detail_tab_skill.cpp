@@ -11,6 +11,7 @@
 #include "heroes/skills/hero_learn_strategy_ui.h"
 #include "heroes/strategy_detail_ui.h"
 #include "messages/inventory.h"
+#include "models/heroes.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 #include "texts/common.h"

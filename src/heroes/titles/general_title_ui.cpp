@@ -10,6 +10,7 @@
 #include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_pickers.h"
+#include "models/heroes.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "tables/heroes.h"

@@ -10,6 +10,7 @@
 #include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "items/inventory_grid.h"
+#include "models/inventory.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
 

@@ -4,6 +4,7 @@
 #include "framework/common_ui/touch_parts.h"
 #include "framework/ui_controller.h"
 #include "items/equipment/equip_detail_view.h"
+#include "models/inventory.h"
 #include "platform/ui/drop_down.h"
 #include "platform/ui/toggle.h"
 

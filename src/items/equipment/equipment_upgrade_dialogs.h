@@ -5,6 +5,7 @@
 #include "framework/common_ui/touch_parts.h"
 #include "framework/ui_controller.h"
 #include "items/inventory_equip_view.h"
+#include "models/inventory.h"
 
 // What a piece is now, what it would become, and what that costs. Each closes itself when there is
 // nothing further to reach.

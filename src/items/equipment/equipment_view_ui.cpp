@@ -1,6 +1,7 @@
 #include "items/equipment/equipment_view_ui.h"
 
-#include "models/heroes.h"
+#include "models/forward/heroes.h"
+#include "models/inventory.h"
 #include "platform/core/object.h"
 
 UI_BIND(EquipmentViewUI, groupToggle, pages, tabs, equipDetail, equipBreak, OnTabChanged)

@@ -10,7 +10,7 @@
 #include "messages/fights.h"
 #include "messages/tile_war.h"
 #include "models/battle.h"
-#include "models/fights.h"
+#include "models/forward/fights.h"
 #include "models/player.h"
 
 namespace {

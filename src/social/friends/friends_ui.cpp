@@ -15,6 +15,7 @@
 #include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "models/guild.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"

@@ -8,7 +8,7 @@
 #include "framework/kit/list_rows.h"
 #include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
-#include "models/guild.h"
+#include "models/forward/guild.h"
 #include "platform/ui/button.h"
 #include "platform/ui/label.h"
 #include "social/person_line.h"

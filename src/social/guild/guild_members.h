@@ -2,7 +2,7 @@
 
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
-#include "models/guild.h"
+#include "models/forward/guild.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"

@@ -2,7 +2,7 @@
 
 #include "framework/common_ui/touch_parts.h"
 #include "framework/table_view.h"
-#include "models/arena.h"
+#include "models/forward/arena.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "models/arena.h"
+#include "models/forward/arena.h"
 
 // The tournament as the server last told it; an empty one before that.
 const models::ArenaSession& ArenaNow();

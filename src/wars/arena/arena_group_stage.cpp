@@ -13,6 +13,7 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/arena.h"
+#include "models/fights.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"

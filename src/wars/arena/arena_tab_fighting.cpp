@@ -11,6 +11,7 @@
 #include "framework/kit/model_watch.h"
 #include "framework/opening.h"
 #include "framework/ui_helper.h"
+#include "models/battle.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"

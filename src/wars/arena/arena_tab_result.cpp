@@ -2,6 +2,7 @@
 
 #include "data/rules/resources.h"
 #include "data/sprites.h"
+#include "models/arena.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
 

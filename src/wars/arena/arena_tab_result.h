@@ -5,7 +5,7 @@
 
 #include "framework/common_ui/item_view.h"
 #include "framework/ui_controller.h"
-#include "models/arena.h"
+#include "models/forward/arena.h"
 
 using ArenaWarriors = std::map<std::string, Shared<const models::Warrior>, std::less<>>;
 

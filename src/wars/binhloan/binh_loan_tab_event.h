@@ -7,7 +7,7 @@
 #include "framework/kit/model_watch.h"
 #include "framework/ui_controller.h"
 #include "models/arena.h"
-#include "models/boss.h"
+#include "models/forward/boss.h"
 #include "models/forward/mail.h"
 #include "protocol/messages/message.h"
 #include "wars/binhloan/boss_effects.h"

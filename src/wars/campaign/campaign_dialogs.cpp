@@ -9,7 +9,7 @@
 #include "framework/dialogs.h"
 #include "framework/string_helper.h"
 #include "messages/fights.h"
-#include "models/events.h"
+#include "models/forward/events.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "session/requests/fights.h"

@@ -8,6 +8,7 @@
 #include "data/sprites.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "models/coloa_war.h"
 #include "models/player.h"
 #include "platform/text/format.h"
 #include "texts/common.h"

@@ -3,7 +3,7 @@
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/ranking_list.h"
 #include "framework/ui_controller.h"
-#include "models/coloa_war.h"
+#include "models/forward/coloa_war.h"
 #include "platform/ui/button.h"
 
 // A warrior in reserve.

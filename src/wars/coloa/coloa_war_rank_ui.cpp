@@ -5,6 +5,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/opening.h"
 #include "messages/coloa_war.h"
+#include "models/arena.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 

@@ -2,7 +2,7 @@
 
 #include "framework/kit/ranking_list.h"
 #include "framework/kit/tab_strip.h"
-#include "models/arena.h"
+#include "models/forward/arena.h"
 #include "social/guild/guild_list_view.h"
 #include "wars/tiles/people_rows.h"
 

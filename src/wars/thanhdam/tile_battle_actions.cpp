@@ -9,6 +9,7 @@
 #include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "messages/tile_war.h"
+#include "models/fights.h"
 #include "platform/core/while_alive.h"
 #include "session/game_states.h"
 #include "texts/wars.h"

@@ -4,8 +4,8 @@
 #include <memory>
 
 #include "framework/kit/ranking_list.h"
+#include "models/forward/guild.h"
 #include "models/forward/tile_war.h"
-#include "models/guild.h"
 #include "wars/thanhdam/tile_battle_items.h"
 #include "wars/tiles/war_screen.h"
 

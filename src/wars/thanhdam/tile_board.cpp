@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "data/sprites.h"
+#include "models/tile_war.h"
 #include "platform/core/object.h"
 #include "platform/ui/canvas.h"
 #include "platform/view/theme.h"

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "framework/object_pool.h"
-#include "models/tile_war.h"
+#include "models/forward/tile_war.h"
 #include "platform/anim/skeletal_animation.h"
 #include "platform/ui/pointer.h"
 #include "wars/thanhdam/tile_grid.h"

@@ -5,6 +5,7 @@
 #include "framework/common_ui/visual_widgets.h"
 #include "framework/opening.h"
 #include "messages/tile_war.h"
+#include "models/guild.h"
 #include "models/tile_war.h"
 #include "platform/core/while_alive.h"
 

@@ -5,8 +5,8 @@
 
 #include "framework/kit/ranking_list.h"
 #include "framework/kit/tab_strip.h"
+#include "models/forward/guild.h"
 #include "models/forward/tile_war.h"
-#include "models/guild.h"
 #include "platform/ui/image.h"
 #include "wars/tiles/data_sources.h"
 #include "wars/tiles/people_rows.h"

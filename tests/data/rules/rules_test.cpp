@@ -15,6 +15,7 @@
 #include "data/tables/table_file.h"
 #include "models/battle.h"
 #include "models/city.h"
+#include "models/fights.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
 #include "models/player.h"

@@ -7,6 +7,7 @@
 #include "messages/coloa_war.h"
 #include "models/battle.h"
 #include "models/coloa_war.h"
+#include "models/fights.h"
 #include "models/guild.h"
 #include "models/player.h"
 #include "platform/core/clock.h"

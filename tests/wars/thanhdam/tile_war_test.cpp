@@ -9,6 +9,8 @@
 #include "framework/whereabouts.h"
 #include "messages/common.h"
 #include "models/battle.h"
+#include "models/fights.h"
+#include "models/guild.h"
 #include "models/player.h"
 #include "models/quests.h"
 #include "platform/core/clock.h"
