@@ -4,6 +4,7 @@
 #include "data/rules/indexes.h"
 #include "data/rules/offers.h"
 #include "data/rules/rewards.h"
+#include "models/inventory.h"
 #include "realm/messages/shops.h"
 #include "realm/models/activity.h"
 #include "realm/models/inventory.h"
