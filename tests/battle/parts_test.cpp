@@ -222,6 +222,19 @@ TEST_F(BattleParts, PortraitsPassToTheLivingAndStayApart) {
   EXPECT_EQ(second.Hero->hp, 1);
 }
 
+TEST_F(BattleParts, WhoPassesAStandardGoesRoundIt) {
+  constexpr float kFrame = 1.0f / 30, kRoom = 0.7f, kStep = 0.06f;
+  SoldierUnit man;
+  man.at = {-2, 0.01f};
+  for (int i = 0; i < 90; ++i) {
+    man.Step(kFrame);
+    man.at.x += kStep;
+    man.GoRound({0, 0}, kRoom, kFrame);
+    EXPECT_GT(man.at.Length(), kRoom - 0.01f);
+  }
+  EXPECT_GT(man.at.x, 2);
+}
+
 TEST_F(BattleParts, TheDeadChangeNoMore) {
   SoldierUnit unit;
   unit.ChangeState(SoldierUnit::DIE);

@@ -16,24 +16,32 @@ Vec2 Aslant(Vec2 from, Vec2 to, float height) {
   return {from.x + std::copysign(std::abs(height - from.y) / 2, to.x - from.x), height};
 }
 
+// So far from his middle there is nobody else's: the loss that is written there would seem his.
+float RoomOf(const SoldierUnit& man) {
+  constexpr float kOnFoot = 0.3f, kRiding = 0.7f, kTall = 1.2f;
+  return man.SoldierType == kElephants ? kTall : man.SoldierType == kRiders ? kRiding : kOnFoot;
+}
+
 // Runs there, around the others by way of `turn`, unless somebody calls him back.
 Task RunTo(SoldierUnit& man, Vec2 turn, Vec2 to, float speed, void (*arrives)(SoldierUnit&)) {
-  constexpr float kOnFoot = 1.25f, kRiding = 2.3f;
+  constexpr float kOnFoot = 1.25f, kRiding = 2.3f, kCatchesUp = 1.5f;
   const Vec2 from = man.at;
   const float first = (turn - from).Length(), whole = first + (to - turn).Length();
-  const float seconds = whole / (speed * (man.SoldierType == kRiders ? kRiding : kOnFoot));
+  speed *= man.SoldierType == kRiders ? kRiding : kOnFoot;
   man.leaves = true;
   man.ChangeState(SoldierUnit::RUN);
   man.Face(to - from);
-  for (float time = 0; time < seconds; time += clocks::FrameSeconds()) {
-    const float gone = time / seconds * whole;
-    if (!man.leaves) co_return;
-    man.at = gone < first ? from + (turn - from) * (gone / first)
-                          : turn + (to - turn) * ((gone - first) / std::max(whole - first, 0.01f));
+  for (float gone = 0; man.at != to; gone += speed * clocks::FrameSeconds()) {
+    const Vec2 next = gone < first ? from + (turn - from) * (gone / first)
+                      : gone < whole
+                          ? turn + (to - turn) * ((gone - first) / std::max(whole - first, 0.01f))
+                          : to;
+    const Vec2 way = next - man.at;
+    const float step = speed * kCatchesUp * clocks::FrameSeconds();
+    man.at = way.Length() <= step ? next : man.at + way * (step / way.Length());
     co_await NextFrame();
+    if (!man.leaves) co_return;
   }
-  if (!man.leaves) co_return;
-  man.at = to;
   arrives(man);
 }
 
@@ -282,21 +290,6 @@ bool Armies::Call(const SoldierGroup* first, const SoldierGroup* second, Place p
   return std::exchange(looked_at_, place) != place;
 }
 
-bool Armies::HasStandardFree(const SoldierGroup* group) const {
-  constexpr float kOnFoot = 0.3f, kRiding = 0.7f, kTall = 1.2f, kComes = 0.5f;
-  if (group == nullptr || group->IsGone()) return true;
-  const Vec2 standard = group->Hero->Foot();
-  return std::ranges::none_of(soldiers_, [&](const SoldierUnit& man) {
-    const int kind = man.SoldierType;
-    const float room = (kind == kElephants ? kTall
-                        : kind == kRiders  ? kRiding
-                                           : kOnFoot) +
-                       (man.GetState() == SoldierUnit::RUN ? kComes : 0);
-    return man.army == group->Team && man.standard != group->Hero && man.shown && !man.lost &&
-           (man.at - standard).Length() < room;
-  });
-}
-
 // --- Who falls, flees and cheers ---
 
 // Whoever fights is struck first, and nobody whom one doesn't see before those one does.
@@ -382,7 +375,19 @@ void Armies::Move(float seconds) {
   }
 }
 
+void Armies::KeepStandardsFree(float seconds) {
+  for (const auto& hero : avatars_.Avatars()) {
+    if (!hero->called || !hero->shown) continue;
+    const Vec2 foot = hero->Foot();
+    for (SoldierUnit& man : soldiers_) {
+      if (man.shown && !man.lost && !man.standard->called && !man.Hides())
+        man.GoRound(foot, RoomOf(man), seconds);
+    }
+  }
+}
+
 void Armies::Step(float seconds) {
+  KeepStandardsFree(seconds);
   for (SoldierUnit& unit : soldiers_) {
     if (unit.shown) unit.Step(seconds);
   }

@@ -38,8 +38,6 @@ class Armies {
 
   // These two are wanted in the picture. True when one looked at another place until now.
   bool Call(const SoldierGroup* first, const SoldierGroup* second, Place place);
-  // Losses are written at standards: nobody else is there whose they could seem to be.
-  bool HasStandardFree(const SoldierGroup* group) const;
 
   void Fall(SoldierGroup& group, int men);
   void Flee(int team, SoldierGroupId id);  // if there is such a troop
@@ -57,6 +55,8 @@ class Armies {
   void LayOut(SoldierGroup& group, const BattleTroop& troop, std::array<float, 3>& taken);
   void CompareTroops();
   void Leave(SoldierGroup& group);  // wherever it is
+  // Whoever passes those whom the turn is about goes round their standards.
+  void KeepStandardsFree(float seconds);
 
   Component& runs_;
   Teams teams_;

@@ -470,12 +470,14 @@ bool BattleOrder::MayStrike(const Place& wing) const {
   constexpr float kNear = 0.5f, kBeside = 0.7f, kTallBeside = 1.1f;
   const float row = Height(wing.row);
   return std::abs(wing.troop.Group().Front().y - row) < kNear &&
-         std::ranges::none_of(places_, [&](const Place& other) {
-           return other.troop.Group().Team != wing.troop.Group().Team && other.troop.Walks() &&
-                  other.row != wing.row &&
-                  std::abs(other.troop.At().y - row) <
-                      (other.troop.IsTall() ? kTallBeside : kBeside);
-         });
+         std::ranges::none_of(
+             places_,
+             [&](const Place& other) {
+               return other.troop.Group().Team != wing.troop.Group().Team && other.troop.Walks() &&
+                      other.row != wing.row &&
+                      std::abs(other.troop.At().y - row) <
+                          (other.troop.IsTall() ? kTallBeside : kBeside);
+             });
 }
 
 bool BattleOrder::IsRaided(int team, int row) const {
@@ -550,10 +552,10 @@ void BattleOrder::Move(float seconds, float speed, bool looked_at) {
     const bool unseen =
         std::min(std::abs(x), std::abs(x - front_)) > (looked_at ? kBeyondEdge : kBehindCamp);
     if (unseen && !looked_at) continue;  // nobody comes through those who fight elsewhere
-    const float pace = speed * (unseen           ? kUnseen
-                                : place.Leaves() ? place.hurries ? kLate : kLeaves
-                                : place.hurries  ? kHurry
-                                                 : kMarch);
+    const float pace = speed * (unseen                         ? kUnseen
+                                : place.Leaves()               ? place.hurries ? kLate : kLeaves
+                                : place.hurries || aside_ != 0 ? kHurry
+                                                               : kMarch);
     place.troop.Walk(Post(place), pace * seconds);
     // His standard flies behind his men, also in the enemy's back; when that is struck, over them.
     if (SoldierGroupHero* hero = place.troop.Group().Hero; hero != nullptr) {

@@ -14,7 +14,6 @@ using enum SoldierGroupId;
 
 constexpr float kBetweenStrategies = 2, kGetUp = 1.2f;
 constexpr float kBeforeBlow = 0.5f, kBeforeFlight = 0.3f, kAfterFlight = 0.7f, kBetweenBlows = 1.5f;
-constexpr float kPasses = 1.5f;       // so long one waits until others are past
 constexpr float kBlowSeconds = 2.8f;  // that everybody sees who strikes whom
 constexpr SoldierGroupId kTroops[] = {TH1, TH2, TP, TQ1, TQ2, TQ3, VL};
 
@@ -255,16 +254,10 @@ Task ScriptPlayer::Await(const SoldierGroup* first, const SoldierGroup* second, 
   constexpr float kLongest = 7, kLooksThere = 1.2f;
   const float shortest = stage_.armies.Call(first, second, place) ? kLooksThere : 0;
   const BattleOrder& order = stage_.armies.At(place);
-  float stands = 0;
   for (float time = 0; time < kLongest; time += clocks::FrameSeconds()) {
     co_await NextFrame();  // in which they are told to come
-    if (time < shortest || !order.HasCome(first) || !order.HasCome(second)) continue;
-    if (AreApart(first, second) || (stands += clocks::FrameSeconds()) > kPasses) co_return;
+    if (time >= shortest && order.HasCome(first) && order.HasCome(second)) co_return;
   }
-}
-
-bool ScriptPlayer::AreApart(const SoldierGroup* first, const SoldierGroup* second) const {
-  return stage_.armies.HasStandardFree(first) && stage_.armies.HasStandardFree(second);
 }
 
 Task ScriptPlayer::PlayLane(const std::optional<BattleGroundResult>& turns, SoldierGroupId lane) {
@@ -354,13 +347,11 @@ Task ScriptPlayer::PlayBlow(const BattleCombatDmgInfo& turn, Place place) {
   stage_.telling.PointOut(kAttacker, turn.Atk.GroupId, kBlowSeconds);
   stage_.telling.PointOut(kDefender, turn.Def.GroupId, kBlowSeconds);
   stage_.sounds.PlayCombatClip();
-  const SoldierGroup* const first = stage_.armies.Find(kAttacker, turn.Atk.GroupId);
-  const SoldierGroup* const second = stage_.armies.Find(kDefender, turn.Def.GroupId);
   co_await Seconds(kBeforeBlow);
-  const double latest = clocks::GameSeconds() + kPasses;
-  co_await Until([&] { return AreApart(first, second) || clocks::GameSeconds() >= latest; });
   stage_.telling.ShowLog(turn.Log);
-  stage_.armies.Run(Clash(first, second, stage_.armies.At(place).Front()));
+  stage_.armies.Run(Clash(stage_.armies.Find(kAttacker, turn.Atk.GroupId),
+                          stage_.armies.Find(kDefender, turn.Def.GroupId),
+                          stage_.armies.At(place).Front()));
   stage_.Lose(kAttacker, turn.Atk);
   stage_.Lose(kDefender, turn.Def);
   co_await Seconds(kBeforeFlight);

@@ -37,7 +37,6 @@ class ScriptPlayer {
   std::pair<SoldierGroup*, SoldierGroup*> CallBoth(const Opponents& opponents, Place place);
   void Face(const BattleGroundResult& turns, Place place);  // those of the first turn
   Task Await(const SoldierGroup* first, const SoldierGroup* second, Place place);
-  bool AreApart(const SoldierGroup* first, const SoldierGroup* second) const;  // from others
   Task PlayLane(const std::optional<BattleGroundResult>& turns, SoldierGroupId lane);
   Task PlayAmbush(const std::optional<BattleAmbushResult>& ambush, SoldierGroupId lane, int hides);
   Task PlayAssault(const BattleStrikeInfo& strike);

@@ -72,6 +72,18 @@ float SoldierUnit::Progress() const {
   return time / ClipSeconds(clip);
 }
 
+// To the side to which he goes anyway; who stands there already makes room.
+void SoldierUnit::GoRound(Vec2 place, float room, float seconds) {
+  constexpr float kMakesRoom = 6;
+  const Vec2 away = at - place, way = at - was_;
+  const float far = away.Length();
+  if (far >= room || far <= 0) return;
+  const Vec2 out = away / far, beside{-out.y, out.x};
+  const float held = std::min(std::abs(way.x * out.x + way.y * out.y), room);
+  const float side = way.x * beside.x + way.y * beside.y < 0 ? -held : held;
+  at = place + out * std::min(room, far + kMakesRoom * seconds) + beside * side;
+}
+
 void SoldierUnit::Step(float seconds) {
   constexpr float kLetsGo = 0.66f, kDraws = 0.55f;  // of a shot; drawing a bow takes its time
   // Feet keep to the ground: so far a man, a horse and an elephant go in one round of their steps.
@@ -221,11 +233,6 @@ SoldierGroupHero* SoldierGroupHeroManager::CreateAvatar(int colorIdx, int hero) 
   return avatars_.back().get();
 }
 
-void SoldierGroupHeroManager::ForgetRemoved() {
-  if (std::erase_if(places_, [](const Place& place) { return !place.avatar->shown; }) == 0) return;
-  for (Place& place : places_) place.processed = {1e9f, 1e9f};  // there is more room now
-}
-
 bool SoldierGroupHeroManager::PushApart() {
   const auto cut = [](float value, float grid) { return std::trunc(value * grid) / grid; };
   bool overlap = false;
@@ -257,25 +264,15 @@ bool SoldierGroupHeroManager::PushApart() {
     place.target += place.push;
     place.push = {};
     // Rather a little over another than far from its men.
-    const Vec2 away = place.target - place.processed;
-    if (away.Length() > kFarthest)
-      place.target = place.processed + away * (kFarthest / away.Length());
+    const Vec2 from = place.avatar->bearer->at, away = place.target - from;
+    if (away.Length() > kFarthest) place.target = from + away * (kFarthest / away.Length());
   }
   return overlap;
 }
 
 void SoldierGroupHeroManager::UpdatePosition(float seconds) {
-  const auto same = [](Vec2 a, Vec2 b) {
-    return std::trunc(a.x * 1000) == std::trunc(b.x * 1000) &&
-           std::trunc(a.y * 1000) == std::trunc(b.y * 1000);
-  };
-  ForgetRemoved();
-  for (Place& place : places_) {
-    const SoldierUnit* bearer = place.avatar->bearer;
-    if (bearer == nullptr) continue;
-    const Vec2 at = bearer->at;
-    if (!same(place.processed, at)) place.processed = place.target = at;
-  }
+  std::erase_if(places_, [](const Place& place) { return !place.avatar->shown; });
+  for (Place& place : places_) place.target = place.avatar->bearer->at;
   for (int i = 0; i < MaxIterations && PushApart(); ++i) {
   }
   const float part = std::clamp(9 * seconds, 0.0f, 1.0f);  // a pole is never far from its man

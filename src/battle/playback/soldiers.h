@@ -124,6 +124,7 @@ struct SoldierUnit {
   bool IsStriking() const { return clip == Attack || clip == Attack2; }
   // How often the clip has run.
   float Progress() const;
+  void GoRound(Vec2 place, float room, float seconds);  // on his way of this frame
   void Step(float seconds);
 
   // Left only when the direction points more than 90 degrees from the right.
@@ -187,11 +188,9 @@ class SoldierGroupHeroManager {
  private:
   struct Place {
     SoldierGroupHero* avatar;
-    Vec2 processed{1e9f, 1e9f};
     Vec2 target;
     Vec2 push;
   };
-  void ForgetRemoved();
   bool PushApart();
 
   std::vector<std::unique_ptr<SoldierGroupHero>> avatars_;
