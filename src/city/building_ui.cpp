@@ -35,9 +35,9 @@
 UI_BIND(StaffPlace, hero, empty, frame)
 UI_BIND(BuildingUI, tellsOfStaff, post, vacancy, works, sheet, prospect, arms, armsPicture,
         armsOwned, armsShare, Image, BuildingName, FuncName, ResourceType, ProduceValue, Level,
-        GroupTimer, ButtonUpgrade, ObjLevelMax, Land, LandEmpty, MaxWorkers, FreePop, workers,
-        heroExecute, staffPlaces, ArrowNext, ArrowPrev, AssignHero, ShowInfoDetail, ShowExploreLand,
-        ShowUpgradeBuilding, NextHero, PrevHero, TouchStaff)
+        GroupTimer, ButtonUpgrade, upgrade, upgradeLater, ObjLevelMax, Land, LandEmpty, MaxWorkers,
+        FreePop, workers, heroExecute, staffPlaces, ArrowNext, ArrowPrev, AssignHero,
+        ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding, NextHero, PrevHero, TouchStaff)
 
 using StringHelper::FormatNumber;
 
@@ -257,6 +257,9 @@ void BuildingUI::RefreshTimer() {
   countdown.Show({.building_id = Id()});
   GroupTimer->SetActive(countdown.IsRunning());
   ButtonUpgrade->SetActive(!countdown.IsRunning() && building_->Level() < max_level_);
+  const auto next = building_screens::CalculateUpgradeBuildingData(Player().Castle(), Id());
+  upgrade->SetActive(next && next->HasRank());
+  upgradeLater->SetActive(next && !next->HasRank());
 }
 
 // --- What lies behind its buttons ---

@@ -150,10 +150,10 @@ void ResourcesDetailUI::RefreshSoldiers() {
     const int64_t away = on_watch[i + 1];
     const Object& row = *Soldiers[i];
     row.FindBelow("icon")->Get<ui::Image>()->SetSprite(GameAssets::GetSoldierIcon(i + 1));
-    row.FindBelow("kind")->Get<ui::Label>()->SetText(text::Format(
-        "{0}  <size=85%><color=note>{1}</color></size>",
-        GameAssets::NameOf<tables::SoldierInfo>(i + 1),
-        StringHelper::FormatLevel(type < levels.size() ? levels[type] : 0)));
+    row.FindBelow("kind")->Get<ui::Label>()->SetText(
+        text::Format("{0}  <size=85%><color=note>{1}</color></size>",
+                     GameAssets::NameOf<tables::SoldierInfo>(i + 1),
+                     StringHelper::FormatLevel(type < levels.size() ? levels[type] : 0)));
     if (const Object* guards = row.FindBelow("away")) {
       guards->Get<ui::Label>()->SetText(away > 0 ? texts::SoldiersOnWatch(FormatNumber(away)) : "");
     }

@@ -81,7 +81,7 @@ void HeroJobManagementView::Refresh() {
 
 // Who has chosen sees that it doesn't hold yet, and once it does, that nothing is left to confirm.
 void HeroJobManagementView::ShowChanges() {
-  how->SetText(Changes().empty() ? texts::PostsHold() : texts::PostsToConfirm());
+  how->SetText(Changes().empty() ? texts::BonusInBrackets() : texts::PostsToConfirm());
   m_tableView->ReloadVisible();
 }
 
@@ -162,8 +162,8 @@ HeroJobCell::Post HeroJobManagementView::PostOf(const models::Hero& hero) const 
                              percent(DataHelper::StaffBonus(building, &hero, post.proficiency)),
                              percent(DataHelper::StaffBonus(building, &hero, 100)));
   if (const std::vector<int32_t>& staff = _jobCount.at(job); staff.size() > 1) {
-    post.total = text::Format("<b>+{0}%</b>",
-                              percent(DataHelper::StaffBonus(building, staff, Player())));
+    post.total =
+        text::Format("<b>+{0}%</b>", percent(DataHelper::StaffBonus(building, staff, Player())));
   }
   return post;
 }

@@ -63,7 +63,7 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
   Ref<TableView> m_tableView;
   Ref<HeroJobCell> rowTemplate;
   Maybe<UIGroup> groupCanvas;
-  Ref<ui::Label> how;  // one confirms, or that nothing is left to
+  Ref<ui::Label> how;  // what stands in brackets, or that one still has to confirm
 
  private:
   Staffs Changes() const;
