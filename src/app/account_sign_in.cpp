@@ -21,7 +21,7 @@ constexpr float kSignInTime = 30;
 
 }  // namespace
 
-void AccountSignIn::OnState(GameFlow& game, GSMachine::StateEvent event) {
+void AccountSignIn::GameAccountLogin(GameFlow& game, GSMachine::StateEvent event) {
   if (event == GSMachine::StateEvent::Enter) {
     game.ShowStartUI();
     Object::Create("AccountSignIn", game.GetObject()).Add<AccountSignIn>();
@@ -55,7 +55,7 @@ void AccountSignIn::OnDestroyed() {
 }
 
 void AccountSignIn::DoAccountLogin() {
-  if (std::exchange(game_.account.ask_who, false)) {
+  if (std::exchange(game_.account._forceShowAccountLogin, false)) {
     identity::SetAccountSession("");
     return ShowAccountLogin();
   }
@@ -212,7 +212,7 @@ void AccountSignIn::SendAccountLogin(const std::string& userId, const std::strin
       GameRequestSender::Handler(
           []() -> RequestSender::Response { return std::make_shared<LoginResponse>(); }, false,
           [this, answered](const RequestSender::Response& reply) {
-            game_.Net().Sender().CheckReply(client_.get(), reply, answered);
+            game_.Net().Sender().ShowResposne(client_.get(), reply, answered);
           }));
 }
 
@@ -223,7 +223,7 @@ void AccountSignIn::ReceiveAccountLoginResponse(const LoginResponse& reply) {
     game_.account.characters.clear();
     if (reply.Characters) game_.account.characters = reply.Characters->CopyValues();
   } else {
-    game_.account.ask_who = true;
+    game_.account._forceShowAccountLogin = true;
     identity::SetAccountSession("");
   }
   client_->SetDisconnectedDelegate(nullptr);

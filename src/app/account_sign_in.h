@@ -14,7 +14,7 @@ class LoginResponse;
 // of the account goes to GameFlow::Account, and then the game server is next.
 class AccountSignIn : public Component {
  public:
-  static void OnState(GameFlow& game, GSMachine::StateEvent event);
+  static void GameAccountLogin(GameFlow& game, GSMachine::StateEvent event);
   static AccountSignIn* Find();  // none in other states
 
   void DoAccountLogin();

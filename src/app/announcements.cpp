@@ -15,6 +15,6 @@ static Task TellOfLevel() {
 
 void AnnounceNews(Component& game) {
   news::level_reached.Add(&game, [&game](int32_t) { game.StartTask(TellOfLevel()); });
-  news::great_prize_won.Add(&game, [](int32_t won) { BigJackpot::Celebrate(won); });
+  news::great_prize_won.Add(&game, [](int32_t won) { BigJackpot::PlayBigJackpotEffect(won); });
   view::Instantiate("UI/FinishedQuestNotiGroup", *GameUI::Instance().gameRect);
 }

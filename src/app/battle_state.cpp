@@ -66,7 +66,7 @@ void Exit() {
 
 }  // namespace
 
-void OnBattleState(GameFlow&, GSMachine::StateEvent event) {
+void GameBattle(GameFlow&, GSMachine::StateEvent event) {
   if (event == GSMachine::StateEvent::Enter) Enter();
   if (event == GSMachine::StateEvent::Exit) Exit();
 }

@@ -3,4 +3,4 @@
 #include "app/game_flow.h"
 
 // The state Battle: GameFlow::ShowBattle enters it on top of whatever runs.
-void OnBattleState(GameFlow& game, GSMachine::StateEvent event);
+void GameBattle(GameFlow& game, GSMachine::StateEvent event);

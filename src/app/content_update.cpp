@@ -64,7 +64,7 @@ Task AskWhetherToPlay(bool& play) {
 
 }  // namespace
 
-Task UpdateContent(bool& updated) {
+Task UpdateDynamicData(bool& updated) {
   constexpr float kServerTime = 5;  // without an answer the game starts with what it has
   constexpr int kRounds = 2;        // a server that always has something newer keeps nobody waiting
   const auto whole = downloads::Check();

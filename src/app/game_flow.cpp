@@ -102,8 +102,9 @@ Task GameFlow::MainLoop() {
   states_ = std::make_unique<GSMachine>(
       [](GSMachine::State state) { return std::string_view(kStateNames[state]); });
   states_->SetRefuge(Home);
-  states_->Init([this](GSMachine::State state) { return HandlerOf(static_cast<GameState>(state)); },
-                Init);
+  states_->Init(
+      [this](GSMachine::State state) { return OnGameStateChange(static_cast<GameState>(state)); },
+      Init);
   for (;;) {
     co_await NextFrame();
     // A failing step ends itself, never the game.
@@ -114,23 +115,23 @@ Task GameFlow::MainLoop() {
 }
 
 // Who runs each state.
-GSMachine::UpdateStateDelegate GameFlow::HandlerOf(GameState state) {
+GSMachine::UpdateStateDelegate GameFlow::OnGameStateChange(GameState state) {
   const auto run = [this](void (*on_state)(GameFlow&, GSMachine::StateEvent)) {
     return [this, on_state](GSMachine::StateEvent event) { on_state(*this, event); };
   };
   switch (state) {
     case Init:
-      return run(Startup::OnState);
+      return run(Startup::GameInit);
     case AccountLogin:
-      return run(AccountSignIn::OnState);
+      return run(AccountSignIn::GameAccountLogin);
     case Login:
       return run(GameLogin::OnState);
     case Intro:
-      return run(Intro::OnState);
+      return run(Intro::GameIntro);
     case Home:
       return [this](GSMachine::StateEvent event) { GameHome(event); };
     case Battle:
-      return run(OnBattleState);
+      return run(GameBattle);
     default:
       return [this, state](GSMachine::StateEvent event) { OnFeatureState(*this, state, event); };
   }

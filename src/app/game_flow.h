@@ -71,7 +71,7 @@ class GameFlow : public Component, public GameControl, public GameStates, public
   struct Account {  // as its server has told in this run
     std::vector<Shared<const models::Character>> characters;
     bool signed_in = false;
-    bool ask_who = false;  // the next sign-in is the player's choice
+    bool _forceShowAccountLogin = false;  // the next sign-in is the player's choice
   };
   Account account;
   void ShowStartUI();  // behind every sign-in
@@ -88,7 +88,7 @@ class GameFlow : public Component, public GameControl, public GameStates, public
 
  private:
   Task MainLoop();
-  GSMachine::UpdateStateDelegate HandlerOf(GameState state);
+  GSMachine::UpdateStateDelegate OnGameStateChange(GameState state);
 
   void ShowNetErrorAndRetry();
   void RegisterCommands();

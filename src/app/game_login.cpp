@@ -85,7 +85,8 @@ void GameLogin::DoLogin() {
           game_.Net().Join({.character_id = game_.Net().NetSession().UserId()},
                            [this](const auto& reply) { HandleJoinGameResponse(*reply); });
         },
-        [this] { ShowLoginError([this] { DoLogin(); }); }, [this] { Disconnected(); });
+        [this] { ShowLoginError([this] { DoLogin(); }); },
+        [this] { DisconnectedWhileLoggingIn(); });
   }
   // Without a sign-in of this run nobody knows whether there are characters.
   if (!game_.account.signed_in) return game_.States().ChangeState(GameFlow::AccountLogin);
@@ -119,7 +120,7 @@ void GameLogin::ShowSelectCharacter() {
 }
 
 void GameLogin::ChangeAccount() {
-  game_.account.ask_who = true;
+  game_.account._forceShowAccountLogin = true;
   game_.States().ChangeState(GameFlow::AccountLogin);
 }
 
@@ -167,7 +168,8 @@ void GameLogin::StartGame(const std::string& serverId, const Connection::JoinFor
           HandleJoinGameResponse(*reply);
         });
       },
-      [this, onConnectError] { ShowLoginError(onConnectError); }, [this] { Disconnected(); });
+      [this, onConnectError] { ShowLoginError(onConnectError); },
+      [this] { DisconnectedWhileLoggingIn(); });
 }
 
 void GameLogin::HandleJoinGameResponse(const JoinGameResponse& reply) {
@@ -212,7 +214,7 @@ void GameLogin::ShowLoginError(Step onConfirm) {
                                   game_.Net().NetClient()->NetError(), std::move(onConfirm));
 }
 
-void GameLogin::Disconnected() {
+void GameLogin::DisconnectedWhileLoggingIn() {
   ForgetLogin();
   ShowLoginError([this] {
     GameUI::Instance().HideLoading();

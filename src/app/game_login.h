@@ -33,7 +33,7 @@ class GameLogin : public Component {
   void Enter(int intro_step);
   void FetchWarRooms();
   void ShowLoginError(Step onConfirm);
-  void Disconnected();
+  void DisconnectedWhileLoggingIn();
 
   GameFlow& game_ = GameFlow::Instance();
   Ref<SelectCharacterUI> select_character_ui_;

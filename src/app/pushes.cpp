@@ -121,7 +121,7 @@ void GameFlow::HearChat(::NetClient& chat) {
   Hear(chat, push::kJackpotWon,
        [](const auto& push) { PlayerModel::Instance().ReceiveJackpotBroadcast(*push); });
   Hear(chat, push::kAnnouncement, [](const auto& push) {
-    SystemMessages::Instance().Push(push->Msg, push->Priority, push->Count);
+    SystemMessages::Instance().PushSytemMsg(push->Msg, push->Priority, push->Count);
   });
 }
 

@@ -27,7 +27,7 @@ void GameFlow::NetworkRetry() {
     return connection_->ConnectServer(
         [this, &screens] {
           screens.ShowLoading(texts::CheckingSession(), GameUI::Loading::AtOnce);
-          connection_->Rejoin([this, &screens](const auto& reply) {
+          connection_->NET_CheckSession([this, &screens](const auto& reply) {
             screens.HideLoading();
             if (reply->Success()) {
               if (reply->NewVersionIsReleased) ShowUpdateClient();
@@ -71,6 +71,6 @@ void GameFlow::DropLogin() {
 }
 
 void GameFlow::ForceLoginAccount() {
-  if (account.characters.size() <= 1) account.ask_who = true;
+  if (account.characters.size() <= 1) account._forceShowAccountLogin = true;
   DropLogin();
 }

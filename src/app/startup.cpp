@@ -29,7 +29,7 @@ const std::string& ServerListAddress() {
 
 }  // namespace
 
-void Startup::OnState(GameFlow& game, GSMachine::StateEvent event) {
+void Startup::GameInit(GameFlow& game, GSMachine::StateEvent event) {
   if (event != GSMachine::StateEvent::Enter) return;
   GameAssets::ReadInitialTexts();
   game.ShowStartUI();
@@ -40,7 +40,7 @@ void Startup::OnState(GameFlow& game, GSMachine::StateEvent event) {
 Task Startup::InitFlow() {
   GameUI::Instance().ShowLoading(GameAssets::GetExtraText("checking_update"));
   bool updated = false;
-  co_await UpdateContent(updated);
+  co_await UpdateDynamicData(updated);
   if (updated) game_data_loaded_ = false;
   co_await LoadGameData();
   SceneSound::Instance();  // touches are heard from here on
@@ -75,7 +75,7 @@ Task Startup::CheckServerStatus() {
   }
   const Session stored(*Device::Instance().secrets);
   if (!PlayerSettings::SelectedServerConfigInfo || stored.Value().empty() ||
-      game_.account.ask_who) {
+      game_.account._forceShowAccountLogin) {
     game_.States().ChangeState(GameFlow::AccountLogin);
   } else {
     game_.SetupNetwork();
@@ -85,13 +85,13 @@ Task Startup::CheckServerStatus() {
 
 Task Startup::LoadServerDocuments() {
   co_await Until([] { return PlayerSettings::SelectedServerConfigInfo.has_value(); });
-  co_await LoadBadWords();
-  co_await LoadNews();
+  co_await CheckUpdateChatFilter();
+  co_await CheckNews();
   co_await LoadPaymentInfo();
 }
 
 // Once for each device: no start asks for a newer version.
-Task Startup::LoadBadWords() {
+Task Startup::CheckUpdateChatFilter() {
   constexpr int kWhicheverThereIs = -1;
   word_filter::InitFilterChat(false);
   if (PlayerSettings::ChatFilterVersion == 0) {
@@ -105,7 +105,7 @@ Task Startup::LoadBadWords() {
   Player().Chat().FilterAnew();
 }
 
-Task Startup::LoadNews() {
+Task Startup::CheckNews() {
   announcements::LoadReadNews();
   const auto news = http::Get(PlayerSettings::SelectedServerConfigInfo->NewsURL + "?id=0");
   co_await news;
@@ -128,15 +128,15 @@ Task Startup::LoadPaymentInfo() {
   }
   const auto packs = http::Get(fmt::format("{}?pf={}", address, ClientSettings::Platform));
   co_await packs;
-  cash_packs::on_sale.clear();
+  cash_packs::mNativePacks.clear();
   if (!packs->Ok()) co_return;
   Guarded("pack list", [&] {
     const json::Value document = json::Parse(packs->Body());
     for (const json::Value& pack : document.Items()) {
       const std::string id = pack["id"].Text();
-      if (id.empty() || cash_packs::on_sale.contains(id))
+      if (id.empty() || cash_packs::mNativePacks.contains(id))
         throw json::Error("a pack without an id of its own");
-      cash_packs::on_sale[id] = pack;
+      cash_packs::mNativePacks[id] = pack;
     }
   });
 }

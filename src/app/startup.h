@@ -7,15 +7,15 @@
 // words, news and packs on sale.
 class Startup : public Component {
  public:
-  static void OnState(GameFlow& game, GSMachine::StateEvent event);
+  static void GameInit(GameFlow& game, GSMachine::StateEvent event);
 
  private:
   Task InitFlow();
   Task LoadGameData();
   Task CheckServerStatus();
   Task LoadServerDocuments();
-  Task LoadBadWords();
-  Task LoadNews();
+  Task CheckUpdateChatFilter();
+  Task CheckNews();
   Task LoadPaymentInfo();
 
   GameFlow& game_ = GameFlow::Instance();

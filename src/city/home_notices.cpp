@@ -128,13 +128,13 @@ void HomeUI::UpdateNotifyQuest() {
 
 void HomeUI::UpdateTutorialQuestHint() {
   const bool wanted =
-      GameControl::Instance().IsIntroFinished() && PlayerSettings::TutorialQuestHint;
+      GameControl::Instance().IsIntroFinished() && PlayerSettings::IsShowTutorialQuestHint;
   const models::Quest* quest = wanted ? LeadingQuest() : nullptr;
   tutorialQuest->SetShown(quest != nullptr);
   if (quest == nullptr) return;
   tutorialQuest->Show(*quest);
   const bool guided = quest == GuidedQuest();
-  tutorialQuest->ShowHint(guided && !QuestGuide::Instance().IsPlaying());
+  tutorialQuest->ShowHint(guided && !QuestGuide::Instance().IsPlayingTutorial());
   tutorialQuest->GetObject().GetOrAdd<ui::Button>().SetInteractable(
       guided || quest->Done() >= quest->Need() || QuestGuide::Instance().KnowsWayTo(*quest));
 }

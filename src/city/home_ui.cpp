@@ -122,7 +122,7 @@ void HomeUI::OnUIStart() {
   for (const Ref<ui::Toggle>& shelf : {festivals, more}) {
     shelf->chosen.Add(this, [shelf] {
       shelf->GetObject().SetSiblingIndex(-1);  // over all else, also what the guide points at
-      if (QuestGuide::Instance().IsPlaying()) QuestGuide::Instance().EndTutorial();
+      if (QuestGuide::Instance().IsPlayingTutorial()) QuestGuide::Instance().EndTutorial();
     });
   }
   Listen();

@@ -33,8 +33,8 @@ void HomeActivityTimer::Refresh(DataHelper::Span time) {
   if (!running) return;
   if (phase) phase->SetText(to_start > 0 ? ahead : underWay);
   const char* color = to_start <= 0 ? kUnderWay : to_start <= prepareTimeDuration ? kSoon : kAhead;
-  textTimer->SetText(UIHelper::Colored(
-      color, UIHelper::RunningTimerDaysEarly(to_start > 0 ? to_start : time.end - now)));
+  textTimer->SetText(
+      UIHelper::Colored(color, UIHelper::RunningTimer3(to_start > 0 ? to_start : time.end - now)));
 }
 
 // --- Events ---

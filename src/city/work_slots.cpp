@@ -114,7 +114,7 @@ void UpgradeBuildingSlot::Open() {
   if (Shown() == State::Busy) return building_screens::ShowBuilding(Target().building_id);
   if (Shown() == State::Closed) return building_screens::BuyUpgradeSlot();
   const models::Quest* quest = QuestForBuilders();
-  if (quest != nullptr && !QuestGuide::Instance().IsPlaying()) {
+  if (quest != nullptr && !QuestGuide::Instance().IsPlayingTutorial()) {
     return QuestGuide::Instance().PlayHintMainQuest(*quest);
   }
   ShowMessage(texts::BuildersIdleTitle(), texts::BuildersIdle(), text::Side::Start, 550);

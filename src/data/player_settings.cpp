@@ -52,7 +52,7 @@ constinit const Saved<std::string> PlayerSettings::OriginalDeviceId("OriginalDev
 constinit const Saved<bool> PlayerSettings::MusicOn("MusicOn", 1);
 constinit const Saved<bool> PlayerSettings::SfxOn("SfxOn", 1);
 constinit const Saved<bool> PlayerSettings::NotiSwitch("NotiOn", 1);
-constinit const Saved<bool> PlayerSettings::TutorialQuestHint("TutorialQuest", 1);
+constinit const Saved<bool> PlayerSettings::IsShowTutorialQuestHint("TutorialQuest", 1);
 constinit const Saved<int> PlayerSettings::LastReadNews("READ_NEWS", 0);
 
 bool PlayerSettings::InitializedNotify = false;

@@ -62,7 +62,7 @@ class PlayerSettings {
   static const Saved<bool> MusicOn;
   static const Saved<bool> SfxOn;
   static const Saved<bool> NotiSwitch;
-  static const Saved<bool> TutorialQuestHint;
+  static const Saved<bool> IsShowTutorialQuestHint;
   static const Saved<int> LastReadNews;
 
   // Off until the device's notifications are set up, whatever the player chose.

@@ -9,37 +9,37 @@ SystemMessages& SystemMessages::Instance() {
   return messages;
 }
 
-void SystemMessages::Push(const std::string& message, int32_t priority, int32_t count) {
+void SystemMessages::PushSytemMsg(const std::string& message, int32_t priority, int32_t count) {
   const SystemMsgData added{.Message = message,
                             .Priority = priority,
                             .Count = std::max(count, 0),
                             .TimeAdd = clocks::RealSeconds()};
-  const auto head = std::find_if(messages_.begin(), messages_.end(),
+  const auto head = std::find_if(mListSystemMsg.begin(), mListSystemMsg.end(),
                                  [](const SystemMsgData& one) { return one.Count > 0; });
-  SystemMsgData* first = head == messages_.end() ? nullptr : &*head;
+  SystemMsgData* first = head == mListSystemMsg.end() ? nullptr : &*head;
   if (first != nullptr && first->IsShowing && first->Priority > priority) {
     first->Count = 0;  // its pass plays on, then it goes
-    messages_.insert(std::next(head), added);
+    mListSystemMsg.insert(std::next(head), added);
   } else {
     const auto place =
-        std::find_if(first ? head : messages_.begin(), messages_.end(),
+        std::find_if(first ? head : mListSystemMsg.begin(), mListSystemMsg.end(),
                      [&](const SystemMsgData& one) { return one.Priority > priority; });
-    messages_.insert(place, added);
+    mListSystemMsg.insert(place, added);
   }
-  while (messages_.size() > MAX_NOTIFICATIONS) {
-    auto oldest = messages_.end();
-    for (auto at = messages_.begin(); at != messages_.end(); ++at) {
+  while (mListSystemMsg.size() > MAX_NOTIFICATIONS) {
+    auto oldest = mListSystemMsg.end();
+    for (auto at = mListSystemMsg.begin(); at != mListSystemMsg.end(); ++at) {
       if (&*at != first && !at->IsShowing &&
-          (oldest == messages_.end() || at->TimeAdd < oldest->TimeAdd))
+          (oldest == mListSystemMsg.end() || at->TimeAdd < oldest->TimeAdd))
         oldest = at;
     }
-    messages_.erase(oldest);
+    mListSystemMsg.erase(oldest);
   }
 }
 
-SystemMsgData* SystemMessages::Pop() {
-  while (!messages_.empty()) {
-    SystemMsgData& first = messages_.front();
+SystemMsgData* SystemMessages::PopSystemMsg() {
+  while (!mListSystemMsg.empty()) {
+    SystemMsgData& first = mListSystemMsg.front();
     if (first.Progress < 1) {
       if (!first.IsShowing) {
         first.IsShowing = true;
@@ -48,7 +48,7 @@ SystemMsgData* SystemMessages::Pop() {
       return &first;
     }
     if (first.Count <= 0) {
-      messages_.pop_front();
+      mListSystemMsg.pop_front();
     } else {
       first.IsShowing = false;
       first.Progress = 0;

@@ -20,10 +20,10 @@ class SystemMessages {
   static constexpr size_t MAX_NOTIFICATIONS = 10;
   static SystemMessages& Instance();
 
-  void Push(const std::string& message, int32_t priority, int32_t count);
-  SystemMsgData* Pop();  // the one to show now; none when there is nothing to say
-  size_t Count() const { return messages_.size(); }
+  void PushSytemMsg(const std::string& message, int32_t priority, int32_t count);
+  SystemMsgData* PopSystemMsg();  // the one to show now; none when there is nothing to say
+  size_t Count() const { return mListSystemMsg.size(); }
 
  private:
-  std::list<SystemMsgData> messages_;
+  std::list<SystemMsgData> mListSystemMsg;
 };

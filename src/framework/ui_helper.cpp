@@ -111,19 +111,19 @@ std::string ResourceName(int32_t resourceType) {
   return GameAssets::NameOf<tables::ResourceTypeInfo>(resourceType);
 }
 
-std::string RunningTimerMinutes(int64_t s) {
+std::string RunningTimer0(int64_t s) {
   return text::Format("{0:00}:{1:00}", s / 60, s % 60);
 }
 std::string RunningTimer(int64_t s) {
   return text::Format("{0}:{1:00}:{2:00}", s / kHour, s / 60 % 60, s % 60);
 }
-std::string RunningTimerDays(int64_t s) {
+std::string RunningTimer2(int64_t s) {
   return OrDays(s, 49 * kHour);
 }
-std::string RunningTimerDaysEarly(int64_t s) {
+std::string RunningTimer3(int64_t s) {
   return OrDays(s, 25 * kHour);
 }
-std::string RunningTimerWithDays(int64_t s) {
+std::string RunningTimer4(int64_t s) {
   return s >= kDay ? texts::DaysAndHours(s / kDay, s % kDay / kHour) : RunningTimer(s);
 }
 std::string RunningTimerSkip(int64_t s) {

@@ -37,17 +37,17 @@ std::string EquipmentName(int32_t equipId, int32_t quality);
 std::string ResourceName(int32_t resourceType);
 
 // Waits, as a CountdownLabel's `format` names them.
-std::string RunningTimer(int64_t s);           // 49:00:07
-std::string RunningTimerMinutes(int64_t s);    // 12:05
-std::string RunningTimerDays(int64_t s);       // whole days from 49 hours on
-std::string RunningTimerDaysEarly(int64_t s);  // from 25 hours on
-std::string RunningTimerWithDays(int64_t s);   // 1 ngày 1 giờ
-std::string RunningTimerSkip(int64_t s);       // marked while the rest can be skipped for free
-std::string OfflineTime(int64_t s);            // one unit: 5m, 3h, 2w
-std::string LocalTime(int64_t seconds);        // 18:05:00 02/09/2026, by the server's clock
-std::string LocalClock(int64_t seconds);       // 18:05:00
-std::string LocalDate(int64_t seconds);        // 02/09/2026
-std::string LocalHour(int64_t seconds);        // 6:05, for what begins at that hour
+std::string RunningTimer(int64_t s);      // 49:00:07
+std::string RunningTimer0(int64_t s);     // 12:05
+std::string RunningTimer2(int64_t s);     // whole days from 49 hours on
+std::string RunningTimer3(int64_t s);     // from 25 hours on
+std::string RunningTimer4(int64_t s);     // 1 ngày 1 giờ
+std::string RunningTimerSkip(int64_t s);  // marked while the rest can be skipped for free
+std::string OfflineTime(int64_t s);       // one unit: 5m, 3h, 2w
+std::string LocalTime(int64_t seconds);   // 18:05:00 02/09/2026, by the server's clock
+std::string LocalClock(int64_t seconds);  // 18:05:00
+std::string LocalDate(int64_t seconds);   // 02/09/2026
+std::string LocalHour(int64_t seconds);   // 6:05, for what begins at that hour
 
 // Whether there is enough; with `show_message` the player hears of it when not.
 bool CheckRequireResources(int64_t need, int64_t current, const std::string& name,

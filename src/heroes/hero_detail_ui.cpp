@@ -49,7 +49,7 @@ void OpenOwnHeroDetail() {
 
 void OpenHeroDetail(std::vector<HeroPtr> heroes, int index) {
   const models::Game& game = Player().Game();
-  OpenScreen<HeroDetailUI>(&HeroDetailUI::ShowHero, std::move(heroes), index, false,
+  OpenScreen<HeroDetailUI>(&HeroDetailUI::ShowHeroInfo, std::move(heroes), index, false,
                            game.PeakLevel(), game.Glory());
 }
 
@@ -64,8 +64,8 @@ void HeroSelectCell::ShowSelected(bool selected) {
   chosen->SetActive(selected);
 }
 
-void HeroDetailUI::ShowHero(std::vector<HeroPtr> heroes, int index, bool viewOnly,
-                            int32_t peakGloryLv, int32_t warlordGlory) {
+void HeroDetailUI::ShowHeroInfo(std::vector<HeroPtr> heroes, int index, bool viewOnly,
+                                int32_t peakGloryLv, int32_t warlordGlory) {
   peakGloryLevel = peakGloryLv;
   warlord_glory_ = warlordGlory;
   listHeroes = std::move(heroes);
@@ -88,7 +88,7 @@ void HeroDetailUI::ShowHero(std::vector<HeroPtr> heroes, int index, bool viewOnl
 void HeroDetailUI::ShowOwnSkills() {
   constexpr int kSkills = 2;
   const models::Game& game = Player().Game();
-  ShowHero(HeroesOwnFirst(), 0, false, game.PeakLevel(), game.Glory());
+  ShowHeroInfo(HeroesOwnFirst(), 0, false, game.PeakLevel(), game.Glory());
   tabs->Show(kSkills);
 }
 

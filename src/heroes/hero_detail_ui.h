@@ -27,8 +27,8 @@ void OpenOwnHeroDetail();  // his own portrait first
 // be somebody else's.
 class HeroDetailUI : public UIController, public ITableViewDataSource {
  public:
-  void ShowHero(std::vector<HeroPtr> heroes, int index, bool viewOnly, int32_t peakGloryLv,
-                int32_t warlordGlory);
+  void ShowHeroInfo(std::vector<HeroPtr> heroes, int index, bool viewOnly, int32_t peakGloryLv,
+                    int32_t warlordGlory);
   void ShowOwnSkills();
   void ShowHeroDetail(int index);
   void RefreshCurrentHero();

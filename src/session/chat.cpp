@@ -57,10 +57,10 @@ void GameChat::KeepConnected() {
 void GameChat::ConnectChatServer() {
   // Overlapping calls share one task, so that one login goes out.
   if (client_->Connected() || connecting_.IsRunning()) return;
-  connecting_ = game_.StartTask(ConnectChat());
+  connecting_ = game_.StartTask(_connectUDP());
 }
 
-Task GameChat::ConnectChat() {
+Task GameChat::_connectUDP() {
   const auto failed = std::make_shared<bool>(false);
   client_->Connect([failed] { *failed = true; });
   while (!client_->Connected()) {
@@ -69,11 +69,11 @@ Task GameChat::ConnectChat() {
   }
   client_->SetDisconnectedDelegate(nullptr);
   lost_ = false;
-  co_await Login();
+  co_await LoginChatServer();
 }
 
 // It is a datagram, which may be lost: until something comes it is sent again.
-Task GameChat::Login() {
+Task GameChat::LoginChatServer() {
   constexpr float kPatience = 5;
   Player().Chat().StartAnew();
   answered_ = false;
@@ -84,7 +84,7 @@ Task GameChat::Login() {
         GameRequestSender::Handler<FetchWorldChatHistoryResponse>([this](const auto& history) {
           if (history->Success()) return TakeHistory(*history);
           answered_ = true;
-          game_.Sender().CheckReply(nullptr, history, nullptr);
+          game_.Sender().ShowResposne(nullptr, history, nullptr);
         }),
         false);
     co_await Until([this, patience = TimeLimit(kPatience)]() mutable {
@@ -107,10 +107,10 @@ void GameChat::SendChat(Request request, const std::string& message, OnReply<Rep
                        GameRequestSender::Handler<Reply>(
                            [this, store, onResponse](const std::shared_ptr<Reply>& reply) {
                              if (reply->Success()) store(Player(), *reply);
-                             game_.Sender().CheckReply(nullptr, reply,
-                                                       [onResponse, reply](const auto&) {
-                                                         if (onResponse) onResponse(reply);
-                                                       });
+                             game_.Sender().ShowResposne(nullptr, reply,
+                                                         [onResponse, reply](const auto&) {
+                                                           if (onResponse) onResponse(reply);
+                                                         });
                            }),
                        true);
 }
@@ -140,19 +140,19 @@ void GameChat::CHAT_SendPrivate(const std::string& message, const std::string& u
 }
 
 namespace {
-int64_t next_line_to_world = 0;
+int64_t sNextValidChatWorldAt = 0;
 }
 
 int64_t WorldChatPause() {
-  return std::max<int64_t>(0, next_line_to_world - ServerNow());
+  return std::max<int64_t>(0, sNextValidChatWorldAt - ServerNow());
 }
 
 void SayToWorld(const std::string& line, const Component* from) {
   constexpr int64_t kPause = 600;
   if (const int64_t wait = WorldChatPause(); wait > 0) {
-    return ShowMessage(texts::Notice(), texts::ChatWait(UIHelper::RunningTimerMinutes(wait)));
+    return ShowMessage(texts::Notice(), texts::ChatWait(UIHelper::RunningTimer0(wait)));
   }
-  next_line_to_world = ServerNow() + kPause;
+  sNextValidChatWorldAt = ServerNow() + kPause;
   Connection::Instance().Chat().CHAT_SendWorld(line, [from = Ref(from)](const auto& reply) {
     if (!from || !reply->Success()) return;
     GameUI::Instance().ShowToast(GameAssets::GetExtraText("told_the_world"),

@@ -42,8 +42,8 @@ class GameChat {
   void TakeHistory(const FetchWorldChatHistoryResponse& history);
 
  private:
-  Task ConnectChat();
-  Task Login();
+  Task _connectUDP();
+  Task LoginChatServer();
   template <class Reply, class Store>
   void SendChat(Request request, const std::string& message, OnReply<Reply> onResponse,
                 Store store);

@@ -135,11 +135,11 @@ void Connection::Join(const JoinForm& form, OnJoined cb) {
       GameRequestSender::Handler(
           []() -> RequestSender::Response { return std::make_shared<JoinGameResponse>(); }, false,
           [this, answered](const RequestSender::Response& reply) {
-            sender_->CheckReply(net_client_.get(), reply, answered);
+            sender_->ShowResposne(net_client_.get(), reply, answered);
           }));
 }
 
-void Connection::Rejoin(OnJoined cb) {
+void Connection::NET_CheckSession(OnJoined cb) {
   session_->ResetStatus();
   Join({.character_id = session_->UserId()}, [this, cb = std::move(cb)](const auto& reply) {
     cb(reply);

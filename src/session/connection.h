@@ -35,7 +35,7 @@ class Connection : public Component {
   };
   using OnJoined = std::function<void(const std::shared_ptr<JoinGameResponse>& reply)>;
   void Join(const JoinForm& form, OnJoined cb);
-  void Rejoin(OnJoined cb);  // as who he was, after a loss
+  void NET_CheckSession(OnJoined cb);  // as who he was, after a loss
   void RoleLoaded(Step onDisconnected);
   // Nobody asks before he has joined, nor between a lost line and the next: until then it waits.
   void WhenJoined(Step act);

@@ -49,7 +49,7 @@ void GameRequestSender::SendRequest(Request request, Response (*make)(),
   if (options.showLoading) GameUI::Instance().ShowLoading("");
   const auto handler =
       Handler(make, options.sync, [this, cb = std::move(cb), options](const Response& reply) {
-        const auto check = [this, reply, cb] { CheckReply(game_.NetClient(), reply, cb); };
+        const auto check = [this, reply, cb] { ShowResposne(game_.NetClient(), reply, cb); };
         if (options.showLoading) {
           GameUI::Instance().HideLoading(check);
         } else {
@@ -69,8 +69,8 @@ void GameRequestSender::SendRequest(Request request, Response (*make)(),
   game_.StartTask(later(options.delayMiliseconds / 1000, send));
 }
 
-void GameRequestSender::CheckReply(::NetClient* client, const Response& reply,
-                                   std::function<void(const Response&)> cb) {
+void GameRequestSender::ShowResposne(::NetClient* client, const Response& reply,
+                                     std::function<void(const Response&)> cb) {
   if (reply->Success()) {
     if (cb) cb(reply);
     return;

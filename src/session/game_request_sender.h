@@ -44,8 +44,8 @@ class GameRequestSender : public RequestSender {
     client.RegisterHandler(push.command, Handler<Reply>(heard, push.merged));
   }
   // Shows what a server refused; `cb` hears of it once the player has read it.
-  void CheckReply(NetClient* client, const Response& reply,
-                  std::function<void(const Response&)> cb);
+  void ShowResposne(NetClient* client, const Response& reply,
+                    std::function<void(const Response&)> cb);
 
  private:
   void Ask(const std::string& title, const std::string& question, int32_t price, bool useCash,

@@ -8,7 +8,7 @@
 class QuestGuide {
  public:
   virtual ~QuestGuide() = default;
-  virtual bool IsPlaying() const { return false; }
+  virtual bool IsPlayingTutorial() const { return false; }
   virtual bool KnowsWayTo(const models::Quest& quest) const { return false; }  // a main quest
   virtual void PlayTutorialQuest() {}                            // of the guide's line
   virtual void PlayHintMainQuest(const models::Quest& quest) {}  // where to begin with it

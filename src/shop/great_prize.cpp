@@ -9,7 +9,7 @@
 
 UI_BIND(BigJackpot, duration, sum)
 
-void BigJackpot::Celebrate(int64_t won) {
+void BigJackpot::PlayBigJackpotEffect(int64_t won) {
   auto* shown = World::Instance().Find<BigJackpot>();
   if (shown == nullptr) {
     shown = view::Instantiate<BigJackpot>("UI/BigJackpot", *GameUI::Instance().gameRect);

@@ -6,7 +6,7 @@
 // Rain and rays over every screen: somebody has won the great prize. It goes by itself.
 class BigJackpot : public Component {
  public:
-  static void Celebrate(int64_t won);
+  static void PlayBigJackpotEffect(int64_t won);
 
   void OnEnabled() override;
   void OnFrame() override;

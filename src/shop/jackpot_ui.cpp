@@ -116,8 +116,8 @@ void JackpotUI::ShowReward(int place) {
 
 void JackpotUI::ShowHeroReward(const models::Hero& hero) {
   const models::Game& game = Player().Game();
-  OpenScreen<HeroDetailUI>(&HeroDetailUI::ShowHero, std::vector<HeroPtr>{HeroPtr(hero)}, 0, true,
-                           game.PeakLevel(), game.Glory());
+  OpenScreen<HeroDetailUI>(&HeroDetailUI::ShowHeroInfo, std::vector<HeroPtr>{HeroPtr(hero)}, 0,
+                           true, game.PeakLevel(), game.Glory());
 }
 
 void JackpotUI::ShowEquipReward(const models::Equip& equip) {

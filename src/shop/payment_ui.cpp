@@ -29,7 +29,7 @@ using StringHelper::FormatNumberDecimal;
 namespace {
 
 std::string Field(const std::string& packId, const char* key) {
-  return std::string(cash_packs::on_sale[packId][key].Text());
+  return std::string(cash_packs::mNativePacks[packId][key].Text());
 }
 int64_t Number(const std::string& packId, const char* key) {
   return std::strtoll(Field(packId, key).c_str(), nullptr, 10);
@@ -68,8 +68,8 @@ void PaymentUI::OnCreated() {
 
 void PaymentUI::Show() {
   std::vector<std::string> packs;
-  packs.reserve(cash_packs::on_sale.size());
-  for (const auto& [id, pack] : cash_packs::on_sale) packs.push_back(id);
+  packs.reserve(cash_packs::mNativePacks.size());
+  for (const auto& [id, pack] : cash_packs::mNativePacks) packs.push_back(id);
   std::ranges::sort(packs, {},
                     [](const std::string& id) { return std::pair(-Number(id, "amount"), id); });
   std::vector<std::vector<std::string>> rows;

@@ -128,7 +128,7 @@ void OpenSharedEquip(const std::vector<std::string>& fields) {
 // The player reads what everybody will hear from him.
 void OfferToSay(const std::string& words, std::string_view color) {
   if (const int64_t wait = WorldChatPause(); wait > 0) {
-    return ShowMessage(texts::Notice(), texts::ChatWait(UIHelper::RunningTimerMinutes(wait)));
+    return ShowMessage(texts::Notice(), texts::ChatWait(UIHelper::RunningTimer0(wait)));
   }
   Ask({.title = texts::SayToWorldTitle(),
        .message = texts::SayToWorldQuestion(words),
@@ -199,11 +199,11 @@ void ChatUI::TalkTo(const std::string& userId, const std::string& userName) {
     return ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());
   }
   Player().Chat().AddPrivateChatChannel(userId, userName);
-  OpenScreen<ChatUI>(&ChatUI::ShowTalk, userId);
+  OpenScreen<ChatUI>(&ChatUI::ShowPrivateChat, userId);
 }
 
 // Chosen before anything is shown: no other talk counts as read.
-void ChatUI::ShowTalk(const std::string& userId) {
+void ChatUI::ShowPrivateChat(const std::string& userId) {
   chatChannels = {{userId, ""}};
   selectedChannelIdx = 0;
   Show();

@@ -57,7 +57,7 @@ class ChatLine : public TableViewCell, public ui::PointerTarget {
 class ChatUI : public UIController, public ITableViewDataSource {
  public:
   void Show() override;
-  void ShowTalk(const std::string& userId);
+  void ShowPrivateChat(const std::string& userId);
   // Opens it at a talk with one player, unless he is blocked.
   static void TalkTo(const std::string& userId, const std::string& userName);
 

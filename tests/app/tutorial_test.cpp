@@ -91,21 +91,21 @@ TEST_F(FeatureFixture, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
   EXPECT_LT(away.Length(), 200);
   ui_->ReleaseUI(home, true);
   Frames(3);
-  EXPECT_FALSE(guide.IsPlaying());
+  EXPECT_FALSE(guide.IsPlayingTutorial());
 
   // What should come does not, as after a refusal: the hint can soon be taken again.
   begin();
   Frames(60);
-  EXPECT_TRUE(guide.IsPlaying());
+  EXPECT_TRUE(guide.IsPlayingTutorial());
   Frames(90);
-  EXPECT_FALSE(guide.IsPlaying());
+  EXPECT_FALSE(guide.IsPlayingTutorial());
 
   // The builders are at it: there is nothing left to point at.
   castle.Buildings[2].FinishedUpgradeAt = ServerNow() + 60;
   Fill(player.Castle(), castle);
   ui_->OpenNow<HomeUI>(Stays{});
   begin();
-  EXPECT_FALSE(guide.IsPlaying());
+  EXPECT_FALSE(guide.IsPlayingTutorial());
 }
 
 // Else whoever was slow pays for a second level, and lacks the gold for what comes next.
@@ -120,7 +120,7 @@ TEST_F(FeatureFixture, TheGuideIsContentWithAHouseThatStands) {
   auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
   guide.PlayTutorialQuest();
   Frames(3);
-  EXPECT_FALSE(guide.IsPlaying());
+  EXPECT_FALSE(guide.IsPlayingTutorial());
 }
 
 // To the others nobody shows the way.
@@ -141,7 +141,7 @@ TEST_F(FeatureFixture, TheGuideKnowsWhereSomeTasksBegin) {
     Fill(Player().Activity(), activity);
     guide.PlayHintMainQuest(*Player().Activity().QuestMain().ActiveGroups().Find(3));
     Frames(3);
-    EXPECT_EQ(guide.IsPlaying(), known) << quest;
+    EXPECT_EQ(guide.IsPlayingTutorial(), known) << quest;
     guide.EndTutorial();
   }
 }

@@ -79,7 +79,7 @@ TEST_F(Quests, TheGuidesQuestStandsOnTopAndKeepsTheHint) {
 
   tab.suggestQuest->SetOn(false);
   EXPECT_TRUE(tab.suggestQuest->IsOn());
-  EXPECT_TRUE(PlayerSettings::TutorialQuestHint);
+  EXPECT_TRUE(PlayerSettings::IsShowTutorialQuestHint);
 }
 
 TEST_F(Quests, ADayCountsDifferentQuestsAndOpensItsChests) {

@@ -424,7 +424,7 @@ TEST_F(CommonDialogs, AnnouncementsRunThroughTheBar) {
       *view::Instantiate<BroadcastServerMsgBar>("UI/BroadcastServerMsgBar", *ui_->UILayers()[0]);
   Frames(2);
   EXPECT_EQ(bar.groupBroadcast->alpha, 0);
-  SystemMessages::Instance().Push("Thành Đông Quan đã mở cổng.", 1, 2);
+  SystemMessages::Instance().PushSytemMsg("Thành Đông Quan đã mở cổng.", 1, 2);
   Frames(60);
   EXPECT_EQ(bar.groupBroadcast->alpha, 1);
   EXPECT_EQ(bar.messageRunner->Text(), "Thành Đông Quan đã mở cổng.");
@@ -450,7 +450,7 @@ TEST_F(CommonDialogs, AnnouncementsTakeTheRoomThatAWindowLeavesThem) {
     return (place.ToWorld() * Vec2{all.x + part * all.w, all.y}).x;
   };
   const auto tell = [&] {
-    SystemMessages::Instance().Push("Trận Cổ Loa đã khai chiến!", 1, 1);
+    SystemMessages::Instance().PushSytemMsg("Trận Cổ Loa đã khai chiến!", 1, 1);
     Frames(60);
     const float width = bar.Width();
     for (int i = 0; i < 3000 && SystemMessages::Instance().Count() > 0; ++i) Frames(1);
@@ -461,7 +461,7 @@ TEST_F(CommonDialogs, AnnouncementsTakeTheRoomThatAWindowLeavesThem) {
   const Object& coins = *view::Instantiate("Coins", *window.FindBelow("purse"));
   EXPECT_LT(tell(), alone);
   EXPECT_LT(edge(bar, 1), edge(coins.Place(), 0));
-  SystemMessages::Instance().Push("Trận Cổ Loa đã khai chiến!", 1, 1);
+  SystemMessages::Instance().PushSytemMsg("Trận Cổ Loa đã khai chiến!", 1, 1);
   Frames(60);
   const Object& more = *view::Instantiate("Coins", *window.FindBelow("purse"));
   Frames(3);
@@ -471,7 +471,7 @@ TEST_F(CommonDialogs, AnnouncementsTakeTheRoomThatAWindowLeavesThem) {
 }
 
 TEST_F(CommonDialogs, AnAnnouncementComesBackUntilItsLastWordWasRead) {
-  SystemMessages::Instance().Push("Vạn Kiếp vừa đánh phá thành của ngài!", 1, 1);
+  SystemMessages::Instance().PushSytemMsg("Vạn Kiếp vừa đánh phá thành của ngài!", 1, 1);
   for (const int seconds : {1, 1, 3}) {
     auto& bar =
         *view::Instantiate<BroadcastServerMsgBar>("UI/BroadcastServerMsgBar", *ui_->UILayers()[0]);
@@ -480,7 +480,7 @@ TEST_F(CommonDialogs, AnAnnouncementComesBackUntilItsLastWordWasRead) {
     bar.GetObject().Destroy();
     Frames(1);
   }
-  EXPECT_EQ(SystemMessages::Instance().Pop(), nullptr);
+  EXPECT_EQ(SystemMessages::Instance().PopSystemMsg(), nullptr);
 }
 
 TEST_F(CommonDialogs, AnAnnouncementGoesOnInTheScreenThatOpens) {
@@ -489,7 +489,7 @@ TEST_F(CommonDialogs, AnAnnouncementGoesOnInTheScreenThatOpens) {
                                                      *ui_->UILayers()[0]);
   };
   auto& castle = bar();
-  SystemMessages::Instance().Push("Trận Cổ Loa đã khai chiến!", 1, 1);
+  SystemMessages::Instance().PushSytemMsg("Trận Cổ Loa đã khai chiến!", 1, 1);
   Frames(60);
   EXPECT_EQ(castle.groupBroadcast->alpha, 1);
   const auto at = [](const BroadcastServerMsgBar& one) {
@@ -526,7 +526,7 @@ TEST_F(CommonDialogs, AnAnnouncementWaitsForTheEndOfWhatCoversIt) {
   };
   for (const bool by_battle : {true, false}) {
     cover(by_battle, true);
-    SystemMessages::Instance().Push("Quân canh của ngài đã đánh lui giặc!", 1, 1);
+    SystemMessages::Instance().PushSytemMsg("Quân canh của ngài đã đánh lui giặc!", 1, 1);
     Frames(30 * 60);
     EXPECT_EQ(SystemMessages::Instance().Count(), 1U);
     cover(by_battle, false);
@@ -546,11 +546,11 @@ TEST_F(CommonDialogs, TheFirstAnnouncementAfterTheStoryIsSeen) {
   GameControl::Set(&story);
   auto& bar =
       *view::Instantiate<BroadcastServerMsgBar>("UI/BroadcastServerMsgBar", *ui_->UILayers()[0]);
-  SystemMessages::Instance().Push("Trong truyện.", 1, 1);
+  SystemMessages::Instance().PushSytemMsg("Trong truyện.", 1, 1);
   Frames(60);
   EXPECT_EQ(bar.groupBroadcast->alpha, 0);
   story.finished = true;
-  SystemMessages::Instance().Push("Sau truyện.", 1, 1);
+  SystemMessages::Instance().PushSytemMsg("Sau truyện.", 1, 1);
   Frames(60);
   EXPECT_EQ(bar.groupBroadcast->alpha, 1);
   EXPECT_EQ(bar.messageRunner->Text(), "Sau truyện.");

@@ -23,10 +23,10 @@ TEST(UIHelper, WritesWaitsInTheFormThatSuitsThem) {
     int64_t seconds;
     const char* text;
   } cases[] = {
-      {UIHelper::RunningTimerMinutes, 725, "12:05"},
+      {UIHelper::RunningTimer0, 725, "12:05"},
       {UIHelper::RunningTimer, 90061, "25:01:01"},
-      {UIHelper::RunningTimerDaysEarly, 89999, "24:59:59"},
-      {UIHelper::RunningTimerWithDays, 3599, "0:59:59"},
+      {UIHelper::RunningTimer3, 89999, "24:59:59"},
+      {UIHelper::RunningTimer4, 3599, "0:59:59"},
       {UIHelper::OfflineTime, 59, "59s"},
       {UIHelper::OfflineTime, 3599, "59m"},
       {UIHelper::OfflineTime, 89999, "24h"},
@@ -37,7 +37,7 @@ TEST(UIHelper, WritesWaitsInTheFormThatSuitsThem) {
       {UIHelper::LocalTime, 951782400, "00:00:00 29/02/2000"},
   };
   for (const auto& one : cases) EXPECT_EQ(one.write(one.seconds), one.text);
-  EXPECT_EQ(UIHelper::RunningTimerWithDays(90061), texts::DaysAndHours(1, 1));
+  EXPECT_EQ(UIHelper::RunningTimer4(90061), texts::DaysAndHours(1, 1));
 }
 
 TEST(UIHelper, TakesTagsOutOfWhatPlayersType) {

@@ -47,7 +47,7 @@ struct HeroWindow : FeatureFixture {
     told_ = heroes;
   }
   HeroDetailUI& Open(int index, bool viewOnly = false, int32_t peak_level = 7) {
-    auto* window = ui_->OpenNow<HeroDetailUI>(&HeroDetailUI::ShowHero, HeroesByPower(), index,
+    auto* window = ui_->OpenNow<HeroDetailUI>(&HeroDetailUI::ShowHeroInfo, HeroesByPower(), index,
                                               viewOnly, peak_level, 0);
     Frames(3);
     return *window;

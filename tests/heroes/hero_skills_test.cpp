@@ -72,7 +72,7 @@ struct HeroSkills : FeatureFixture {
   // The first of the window's tabs that is about skills.
   HeroDetailTabSkill& OpenTab(bool viewOnly = false) {
     auto* window =
-        ui_->OpenNow<HeroDetailUI>(&HeroDetailUI::ShowHero, HeroesByPower(), 0, viewOnly, 7, 0);
+        ui_->OpenNow<HeroDetailUI>(&HeroDetailUI::ShowHeroInfo, HeroesByPower(), 0, viewOnly, 7, 0);
     window->tabs->Show(2);
     Frames(3);
     return dynamic_cast<HeroDetailTabSkill&>(*window->detailContentSkill);

@@ -77,7 +77,7 @@ void Follow(LaunchPlayer& player) {
   } else if (guide && guide->touchSpot->IsActive()) {
     const Vec2 middle = guide->touchSpot->Place().WorldPosition();
     Touch(player, middle, middle);
-  } else if (QuestGuide::Instance().IsPlaying()) {
+  } else if (QuestGuide::Instance().IsPlayingTutorial()) {
     player.Run(0.5);
   } else if (home) {
     home->ShowTutorialQuest();  // leads on, or gives what was earned
@@ -164,7 +164,7 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
     }
     ASSERT_LT(steps, kPatience) << "stuck in quest " << quest();
     const bool chooses = quest() == kSendsHero && dynamic_cast<QuestUI*>(Top()) != nullptr;
-    if (chooses && !QuestGuide::Instance().IsPlaying() && !HasSentHero()) SendHero(player);
+    if (chooses && !QuestGuide::Instance().IsPlayingTutorial() && !HasSentHero()) SendHero(player);
     if (thrifty && quest() == kRecruits) RecruitTheLeast();
     if (poor_line && steps == kBreak) realm.Tell("cut");
     Follow(player);
@@ -275,7 +275,7 @@ TEST(TheGuide, ReturnsToTheCastleFromWhereverHeIsAsked) {
     QuestGuide::Instance().PlayTutorialQuest();
     player.Run(3);
     EXPECT_TRUE(dynamic_cast<HomeUI*>(Top()));
-    EXPECT_TRUE(QuestGuide::Instance().IsPlaying());
+    EXPECT_TRUE(QuestGuide::Instance().IsPlayingTutorial());
     QuestGuide::Instance().EndTutorial();
   }
 }

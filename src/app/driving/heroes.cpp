@@ -95,7 +95,7 @@ Ways HeroWays() {
       FromCastle("HeroListUI", "ShowListHeroes"),
       To<AddHeroExpUI>(AHero),
       To<HeroDetailUI>(
-          &HeroDetailUI::ShowHero, HeroesByPower, kFirst, kOwn,
+          &HeroDetailUI::ShowHeroInfo, HeroesByPower, kFirst, kOwn,
           [] { return Player().Game().PeakLevel(); }, [] { return Player().Game().Glory(); }),
       To<HeroIncLoyalUI>(AHero),
       To<HeroJobManagementUI>(),

@@ -80,7 +80,7 @@ void Save(Ref<GameFlow> game, int step, int tries = 1) {
 
 // --- From its beginning to its end --------------------------------------------------------------
 
-void Intro::OnState(GameFlow& game, GSMachine::StateEvent event) {
+void Intro::GameIntro(GameFlow& game, GSMachine::StateEvent event) {
   constexpr Color kBlack{0, 0, 0, 255};
   if (event == GSMachine::StateEvent::Enter) {
     GameUI::Instance().CameraUI()->clear = kBlack;

@@ -19,7 +19,7 @@ class GameFlow;
 class Intro : public Component {
  public:
   // The state between the login and the castle: the story, or nothing for those who know it.
-  static void OnState(GameFlow& game, GSMachine::StateEvent event);
+  static void GameIntro(GameFlow& game, GSMachine::StateEvent event);
   static Intro* Find();  // none once it is over
 
   void PlayIntroStep(int stepId);

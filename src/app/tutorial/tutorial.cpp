@@ -56,7 +56,7 @@ bool IsUnderWay(const TutorialQuestInfo& quest) {
   const auto step_at = [&quest](int place) { return quest.Steps.at(static_cast<size_t>(place)); };
   const auto only_talks = [&](int place) { return step_at(place).Type == TutorialStepType::Talk; };
   const auto next = std::ranges::find_if(quest.SubQuests, [](const TutorialSubQuestInfo& part) {
-    return !IsTutorialGoalMet(part.ConditionParams, Player());
+    return !IsSubQuestFinished(part.ConditionParams, Player());
   });
   return std::ranges::all_of(quest.RootSteps, only_talks) &&
          (next == quest.SubQuests.end() || step_at(next->Steps.front()).WaitForUI != "HomeUI");
@@ -109,19 +109,19 @@ Task Tutorial::Play(TutorialQuestInfo quest) {
     GameStates::Instance().ReturnToCastle();
   }
   for (const int place : quest.RootSteps) {
-    if (playing_) co_await PlayStep(step_at(place));
+    if (playing_) co_await PlayTutorialStep(step_at(place));
   }
   for (const TutorialSubQuestInfo& part : quest.SubQuests) {
     goal_ = part.ConditionParams;
     for (const int place : part.Steps) {
-      if (!playing_ || IsTutorialGoalMet(goal_, Player())) break;
-      co_await PlayStep(step_at(place));
+      if (!playing_ || IsSubQuestFinished(goal_, Player())) break;
+      co_await PlayTutorialStep(step_at(place));
     }
   }
   EndTutorial();
 }
 
-Task Tutorial::PlayStep(TutorialQuestStepInfo step) {
+Task Tutorial::PlayTutorialStep(TutorialQuestStepInfo step) {
   used_ = lost_ = filled_ = false;
   ui_->HideAll();
   for (StallTimer stall(kStallSeconds);
@@ -133,7 +133,7 @@ Task Tutorial::PlayStep(TutorialQuestStepInfo step) {
     Say(step);
     co_await Until([this] { return used_ || !ui_; });
   } else {
-    co_await Point(step);
+    co_await ShowTutorialClickUIRect(step);
   }
   Unhook();
   if (ui_) ui_->HideAll();
@@ -147,7 +147,7 @@ void Tutorial::Say(const TutorialQuestStepInfo& step) {
           : GameAssets::GetClientText(step.Message));
 }
 
-Task Tutorial::Point(TutorialQuestStepInfo step) {
+Task Tutorial::ShowTutorialClickUIRect(TutorialQuestStepInfo step) {
   const FindTutorialTarget* find =
       step.IntParams.empty() ? nullptr
                              : FinderOf(static_cast<TutorialClickType>(step.IntParams[0]));
@@ -168,7 +168,7 @@ Task Tutorial::Point(TutorialQuestStepInfo step) {
     ui_->SetDragSlider(*target.slide_from, *target.slide_to, target.sliding_dir,
                        target.sliding_duration);
   }
-  while (!used_ && ui_ && !IsTutorialGoalMet(goal_, Player())) {
+  while (!used_ && ui_ && !IsSubQuestFinished(goal_, Player())) {
     if (UIController* screen = InFront(step.WaitForUI); screen && std::exchange(filled_, false)) {
       // Another may stand there now.
       lost_ = lost_ || (*find)(*screen, step.IntParams).rect != target.rect;

@@ -16,7 +16,7 @@ class Tutorial : public Component, public QuestGuide {
   void PlayTutorialQuest() override;
   bool KnowsWayTo(const models::Quest& quest) const override;
   void PlayHintMainQuest(const models::Quest& quest) override;
-  bool IsPlaying() const override { return playing_; }
+  bool IsPlayingTutorial() const override { return playing_; }
   void EndTutorial() override;
 
   void OnDestroyed() override;
@@ -24,8 +24,8 @@ class Tutorial : public Component, public QuestGuide {
  private:
   void Start(TutorialQuestInfo quest);
   Task Play(TutorialQuestInfo quest);
-  Task PlayStep(TutorialQuestStepInfo step);
-  Task Point(TutorialQuestStepInfo step);
+  Task PlayTutorialStep(TutorialQuestStepInfo step);
+  Task ShowTutorialClickUIRect(TutorialQuestStepInfo step);
   void Say(const TutorialQuestStepInfo& step);
   void Hook(const TutorialTarget& target);
   void Unhook();

@@ -86,7 +86,7 @@ void BattleController::PointView() {
 
 void BattleController::ShowBlow(const Melee::Blow& blow) {
   const auto show = [&](Flash::Kind kind, float size) {
-    Flash& effect = effects_.Get(kind);
+    Flash& effect = effects_.GetBattleEffect(kind);
     effect.at = blow.at;
     effect.scale = size;
     effect.mirrored = chance::Int(0, 2) == 1;

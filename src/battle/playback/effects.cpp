@@ -64,7 +64,7 @@ HeroCry& BattleEffects::Cry(const SoldierGroupHero* hero, std::string name, std:
   return cry;
 }
 
-Flash& BattleEffects::Get(Flash::Kind kind) {
+Flash& BattleEffects::GetBattleEffect(Flash::Kind kind) {
   Flash& flash = Take(flashes_, kFlashes[kind]);
   flash.kind = kind;
   return flash;

@@ -77,9 +77,9 @@ class BattleEffects {
  public:
   TroopWords& Say(const SoldierGroup& troop, std::string text, bool of_ambush = false);
   HeroCry& Cry(const SoldierGroupHero* hero, std::string name, std::string deed);
-  Flash& Get(Flash::Kind kind);
+  Flash& GetBattleEffect(Flash::Kind kind);
   StrategyScene& GetScene(int strategy);
-  static void Store(Effect& effect) { effect.active = false; }
+  static void StoreBattleEffect(Effect& effect) { effect.active = false; }
   void Step(float seconds);
 
   // Their places stay; those that are not active have ended.

@@ -368,7 +368,7 @@ Task ScriptPlayer::PlayStrike(const BattleStrikeInfo& turn) {
   stage_.telling.PointOut(striker, turn.AttackerGroupId, kBlowSeconds);
   stage_.telling.PointOut(turn.TeamId, turn.GroupId, kBlowSeconds);
   co_await Seconds(kBeforeBlow);
-  Flash& strike = stage_.effects.Get(Flash::Assault);
+  Flash& strike = stage_.effects.GetBattleEffect(Flash::Assault);
   if (target != nullptr) strike.at = target->Front();
   const float reaches = strike.duration * 0.6f;
   co_await Seconds(reaches);
@@ -410,7 +410,7 @@ Task ScriptPlayer::Clash(const SoldierGroup* first, const SoldierGroup* second, 
   const float low = std::max(left.y, right.y);
   const float high = std::min(left.y + left.h, right.y + right.h);
   for (int i = 0; i < kPlaces; ++i) {
-    Flash& clash = stage_.effects.Get(Flash::Clash);
+    Flash& clash = stage_.effects.GetBattleEffect(Flash::Clash);
     clash.at = {line, high + (low - high) * static_cast<float>(i) / (kPlaces - 1)};
     clash.scale = kSizes[i];
     clash.mirrored = i % 2 == 1;

@@ -290,7 +290,7 @@ Task TacticShows::SetAlight(std::vector<SoldierUnit*> men, Vec2 from) {
   for (size_t i = 0; i < kFires; ++i) {
     SoldierUnit& man = *men[i * men.size() / kFires];
     man.Suffer(SoldierUnit::Burns, 0, kBurns);
-    Flash& fire = stage_.effects.Get(Flash::Fire);
+    Flash& fire = stage_.effects.GetBattleEffect(Flash::Fire);
     fire.duration = kBurns;  // out before the next turn
     fire.on = &man;
     fire.beside = {i % 2 == 0 ? kBeside : -kBeside, 0};
@@ -307,15 +307,15 @@ Task TacticShows::Fly(bool fire, const SoldierUnit* at, Vec2 from, Vec2 to, floa
     (at != nullptr ? effect.beside : effect.at) = place;
   };
   const Throw flight{from, to, seconds, fire ? -3.0f : 0.0f};
-  Flash& thing = stage_.effects.Get(fire ? Flash::Firebrand : Flash::Boulder);
+  Flash& thing = stage_.effects.GetBattleEffect(fire ? Flash::Firebrand : Flash::Boulder);
   for (float time = 0; time < seconds; time += clocks::FrameSeconds()) {
     put(thing, flight.At(time));
     thing.turn = flight.Angle(time);
     if (fire) thing.alpha = std::min(time / 0.75f + 0.25f, 1.0f);
     co_await NextFrame();
   }
-  BattleEffects::Store(thing);
-  if (!fire) put(stage_.effects.Get(Flash::Impact), to);
+  BattleEffects::StoreBattleEffect(thing);
+  if (!fire) put(stage_.effects.GetBattleEffect(Flash::Impact), to);
 }
 
 }  // namespace battle

@@ -36,7 +36,7 @@ void ScoutReportUI::Show(const Shared<const models::ScoutResult>& result) {
   const models::Index& enemy = scoutResult.EnemyInfo();
   const bool own = scoutResult.IsMyScout();
   _opponentId = enemy.UserId();
-  _opponentName = enemy.UserName();
+  opponent_name_ = enemy.UserName();
   ScoutLevel->SetText(texts::ScoutLevel(own ? fmt::to_string(scoutResult.ScoutLevel()) : "??"));
   ScoutTime->SetText(UIHelper::LocalTime(scoutResult.CreateAt()));
   OpponentName->SetText(fmt::format("{} <size=75%><color=missing>({})</color></size>",
@@ -66,5 +66,5 @@ void ScoutReportUI::AddFriend() {
   people::AskForFriendship(_opponentId);
 }
 void ScoutReportUI::WriteMail() {
-  people::WriteMail(_opponentId, _opponentName);
+  people::WriteMail(_opponentId, opponent_name_);
 }

@@ -22,5 +22,5 @@ class ScoutReportUI : public UIController {
   Ref<Object> objEnemyScout, objScoutResult, objAddFriend;
 
  private:
-  std::string _opponentId, _opponentName;
+  std::string _opponentId, opponent_name_;
 };

@@ -431,7 +431,7 @@ void BattleReportUI::ShowHeroDetail(const BattleReportHeroCell& cell, bool isAtt
     heroes.emplace_back(*listed.hero);
   }
   const models::Index& lord = isAttacker ? script.Attacker() : script.Defender();
-  OpenScreen<HeroDetailUI>(&HeroDetailUI::ShowHero, std::move(heroes), cell.Index, true,
+  OpenScreen<HeroDetailUI>(&HeroDetailUI::ShowHeroInfo, std::move(heroes), cell.Index, true,
                            lord.Level(), lord.Glory());
 }
 

@@ -39,8 +39,8 @@ constexpr Addition kAdditions[] = {
     {Action::TacticFailure, false, &Stats::TotalDefTactics},
 };
 
-void Parse(Statictics& attacker, Statictics& defender, const FightingScript& script,
-           const Step& step) {
+void ParseBattleSoldiersStatictics(Statictics& attacker, Statictics& defender,
+                                   const FightingScript& script, const Step& step) {
   for (const Turn* at : SoundTurns(script, step)) {
     const Turn& turn = *at;
     const auto& [own, others] =
@@ -78,6 +78,6 @@ void UIHelper::GetSoldierStatictics(Statictics& attackStatictics, Statictics& de
   for (const Step* step :
        {&fightingScript.Step1(), &fightingScript.Step2(), &fightingScript.Step3(),
         &fightingScript.Step4(), &fightingScript.Step5()}) {
-    Parse(attackStatictics, defStatictics, fightingScript, *step);
+    ParseBattleSoldiersStatictics(attackStatictics, defStatictics, fightingScript, *step);
   }
 }

@@ -110,7 +110,7 @@ void QuestTabMain::Reload(bool visible) {
     if (InfoOf(guided).Group == kTutorialGroup) quests.push_back(std::move(guided));
   }
   quests_.Show(std::move(quests), visible);
-  suggestQuest->SetOnSilently(PlayerSettings::TutorialQuestHint);
+  suggestQuest->SetOnSilently(PlayerSettings::IsShowTutorialQuestHint);
 }
 
 void QuestTabMain::GetReward(MainQuestCell& cell) {
@@ -124,7 +124,7 @@ MainQuestCell* QuestTabMain::GetQuestCell(int row) const {
 // The hint can be given up once the guide has nothing more to say.
 void QuestTabMain::ToggleQuestSuggestion(ui::Toggle& toggle) {
   if (toggle.IsOn()) {
-    PlayerSettings::TutorialQuestHint = true;
+    PlayerSettings::IsShowTutorialQuestHint = true;
   } else if (!DataHelper::IsFinishedQuest(Activity().QuestTutor())) {
     toggle.SetOnSilently(true);
     ShowMessage(texts::QuestHintTitle(), texts::QuestHintNeeded());
@@ -134,7 +134,7 @@ void QuestTabMain::ToggleQuestSuggestion(ui::Toggle& toggle) {
          .message = texts::QuestHintQuestion(),
          .yes = texts::SwitchOff()},
         [shown = Ref<ui::Toggle>(&toggle)] {
-          PlayerSettings::TutorialQuestHint = false;
+          PlayerSettings::IsShowTutorialQuestHint = false;
           if (shown) shown->SetOnSilently(false);
         });
   }

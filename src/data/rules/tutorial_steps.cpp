@@ -74,7 +74,7 @@ int32_t BonusSoldierType(const PlayerState& player) {
   return kingdom == nullptr || kingdom->SoldierBonus.empty() ? 0 : kingdom->SoldierBonus[0];
 }
 
-bool IsTutorialGoalMet(const std::vector<int>& condition, const PlayerState& player) {
+bool IsSubQuestFinished(const std::vector<int>& condition, const PlayerState& player) {
   const auto p = [&](size_t place) { return place < condition.size() ? condition[place] : 0; };
   const auto any = [&](auto holds) {
     return std::any_of(condition.begin() + 1, condition.end(), holds);

@@ -52,5 +52,5 @@ struct TutorialQuestInfo {
 std::map<int, TutorialQuestInfo> ReadTutorialQuests();
 
 // Whether the player has done what `condition` names: a TutorialCondition and its parameters.
-bool IsTutorialGoalMet(const std::vector<int>& condition, const PlayerState& player);
+bool IsSubQuestFinished(const std::vector<int>& condition, const PlayerState& player);
 int32_t BonusSoldierType(const PlayerState& player);  // that his kingdom is known for

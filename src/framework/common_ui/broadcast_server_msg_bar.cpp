@@ -71,7 +71,7 @@ void BroadcastServerMsgBar::OnFrame() {
     current_finished_ = groupBroadcast->alpha > 0;  // one of the story's time has passed unseen
   }
   if (playing_active_) return;
-  mCurNotification = SystemMessages::Instance().Pop();
+  mCurNotification = SystemMessages::Instance().PopSystemMsg();
   if (!GameControl::Instance().IsIntroFinished()) return;
   if (mCurNotification != nullptr) {
     Begin(mCurNotification->Message);

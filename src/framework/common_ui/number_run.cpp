@@ -88,7 +88,7 @@ void RunningReadyItemTimer::RefreshTimer() {
     left += int64_t{ready_time_} + cooldown_time_;
   }
   running_timer_ = !running_ready_ && left > 0;
-  if (running_timer_) textTimer->SetText(UIHelper::RunningTimerDaysEarly(left));
+  if (running_timer_) textTimer->SetText(UIHelper::RunningTimer3(left));
   if (!running_timer_ && !running_ready_) return;
 
   GetObject().GetOrAdd<ui::CanvasGroup>().alpha = running_timer_ ? 1 : 0;

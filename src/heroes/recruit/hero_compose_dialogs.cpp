@@ -164,7 +164,7 @@ void HeroDecomposeCardUI::OnCreated() {
 }
 
 void HeroDecomposeCardUI::Show(int32_t heroId) {
-  _heroId = heroId;
+  hero_id_ = heroId;
   _currentCount = Cards(heroId);
   inputCount->SetRange(std::min(1, _currentCount), _currentCount);
   inputCount->SetValue(_currentCount);
@@ -173,11 +173,11 @@ void HeroDecomposeCardUI::Show(int32_t heroId) {
 
 void HeroDecomposeCardUI::RefreshCurrent() {
   const int64_t count = inputCount->Value();
-  Cell->Show(Hero(_heroId),
+  Cell->Show(Hero(hero_id_),
              texts::LeftAfter(StringHelper::FormatNumberDecimal(_currentCount - count)));
   CardCount->SetText(StringHelper::FormatNumberDecimal(
-      tables::HeroSubIDInfo::mapInfo.OrUnknown(Hero(_heroId).SubID).KimBai * count));
-  const DataHelper::CardGoal goal = DataHelper::CardGoalOf(_heroId, Player());
+      tables::HeroSubIDInfo::mapInfo.OrUnknown(Hero(hero_id_).SubID).KimBai * count));
+  const DataHelper::CardGoal goal = DataHelper::CardGoalOf(hero_id_, Player());
   toKeep->SetShown(_currentCount - count < goal.needed);
   toKeep->SetText(goal.serves ? texts::CardsKeptToReborn(goal.needed)
                               : texts::CardsKeptToCall(goal.needed));
@@ -187,5 +187,5 @@ void HeroDecomposeCardUI::Confirm() {
   if (inputCount->Value() <= 0) {
     return ShowMessage(texts::BreakCardsTitle(), texts::NothingToBreak());
   }
-  NET_HeroDestroyCard(_heroId, static_cast<int32_t>(inputCount->Value()), CloseOnSuccess(*this));
+  NET_HeroDestroyCard(hero_id_, static_cast<int32_t>(inputCount->Value()), CloseOnSuccess(*this));
 }

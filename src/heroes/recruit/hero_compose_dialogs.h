@@ -79,5 +79,5 @@ class HeroDecomposeCardUI : public UIController {
  private:
   void RefreshCurrent();
 
-  int32_t _heroId = 0, _currentCount = 0;
+  int32_t hero_id_ = 0, _currentCount = 0;
 };

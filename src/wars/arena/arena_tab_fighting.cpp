@@ -40,7 +40,7 @@ void ArenaPhase::Choose() {
 // --- The way through them ---
 
 void ArenaTabFighting::OnCreated() {
-  duels.Bind(*m_tableView, *m_cellTemplate, [this](ArenaDuelRow& row, const Duel& duel) {
+  duels_.Bind(*m_tableView, *m_cellTemplate, [this](ArenaDuelRow& row, const Duel& duel) {
     row.Show(*duel, Find(duel->TeamA()), Find(duel->TeamB()),
              {selectedRoundId, latestRoundId, IsVoteTimeUp(ServerNow())});
   });
@@ -149,18 +149,18 @@ void ArenaTabFighting::RefreshCurrentRound(bool reload) {
   }
   const auto* round = DataHelper::GetRound(ArenaNow(), selectedRoundId);
   const std::vector<Duel> drawn = round == nullptr ? std::vector<Duel>() : round->CopyValues();
-  duels.SetSample(lastDuels && drawn.size() <= 2 ? *lastDuels : *m_cellTemplate);
-  duels.Show(drawn, !reload);
+  duels_.SetSample(lastDuels && drawn.size() <= 2 ? *lastDuels : *m_cellTemplate);
+  duels_.Show(drawn, !reload);
   if (yard) yard->SetActive(drawn.size() == 1);
   RefreshMoraleBadges();
 }
 
 void ArenaTabFighting::VoteA(ArenaDuelRow& duelRow) {
-  const Duel& duel = duels.Of(duelRow);
+  const Duel& duel = duels_.Of(duelRow);
   Vote(*duel, duel->TeamA());
 }
 void ArenaTabFighting::VoteB(ArenaDuelRow& duelRow) {
-  const Duel& duel = duels.Of(duelRow);
+  const Duel& duel = duels_.Of(duelRow);
   Vote(*duel, duel->TeamB());
 }
 
@@ -191,7 +191,7 @@ void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& wa
 }
 
 void ArenaTabFighting::ActivateMorale(ArenaDuelRow& duelRow) {
-  const Duel& duel = duels.Of(duelRow);
+  const Duel& duel = duels_.Of(duelRow);
   if (duel->TeamA().empty() || duel->TeamB().empty()) {
     return ShowMessage(texts::Notice(), texts::DuelNotDrawn());
   }
@@ -207,7 +207,7 @@ void ArenaTabFighting::ActivateMorale(ArenaDuelRow& duelRow) {
 }
 
 void ArenaTabFighting::ShowBattleReports(ArenaDuelRow& duelRow) {
-  const Duel& duel = duels.Of(duelRow);
+  const Duel& duel = duels_.Of(duelRow);
   const models::Warrior *a = Find(duel->TeamA()), *b = Find(duel->TeamB());
   if (a == nullptr || b == nullptr) return;
   OpenScreen<ArenaDuelReportUI>(duel->Id(), a->UserName(), b->UserName());
@@ -232,7 +232,7 @@ void ArenaTabFighting::OnSwitch(bool active) {
 
 void ArenaTabFighting::Clean() {
   tabGroupStage->Clean();
-  duels.Show({});
+  duels_.Show({});
   listWarriors.clear();
   activeGroup = nullptr;
   selectedRoundId = arenaSessionId = 0;

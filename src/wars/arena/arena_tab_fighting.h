@@ -57,7 +57,7 @@ class ArenaTabFighting : public UIGroup, public IRefreshUIListener {
   bool IsVoteTimeUp(int64_t at) const;
   void Vote(const models::ArenaDuel& duel, const std::string& warriorId);
 
-  ListRows<Duel, ArenaDuelRow> duels;
+  ListRows<Duel, ArenaDuelRow> duels_;
   ArenaWarriors listWarriors;
   Ref<UIGroup> activeGroup;
   int32_t selectedRoundId = 0;

@@ -68,8 +68,8 @@ void BinhLoanInformBossUI::Draw() {
   constexpr int64_t kHour = 3600;
   second_ = ServerNow();
   const int64_t left = expired_at_ - second_;
-  const std::string text = left < kHour ? UIHelper::RunningTimerMinutes(std::max<int64_t>(left, 0))
-                                        : UIHelper::RunningTimerDaysEarly(left);
+  const std::string text = left < kHour ? UIHelper::RunningTimer0(std::max<int64_t>(left, 0))
+                                        : UIHelper::RunningTimer3(left);
   for (const Ref<ui::Label> label : timerText) label->SetText(text);
   const int64_t fight = Player().Battle().Binhloan().StartAt();
   const bool called = fight > 0 && fight != fight_before_;

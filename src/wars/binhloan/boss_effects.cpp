@@ -104,7 +104,7 @@ Task BossHealth::PlayDmgAnim(std::string text, Vec2 position) {
 // --- Rewards ---
 
 void RewardFlight::OnCreated() {
-  for (const Ref<ui::Image> sample : listRewardSamples) pools.emplace_back(*sample);
+  for (const Ref<ui::Image> sample : listRewardSamples) pools_.emplace_back(*sample);
 }
 
 std::vector<int> RewardFlight::SampleRewardByReward(const models::Gift& gift) {
@@ -132,7 +132,7 @@ void RewardFlight::PlayCollectRewardEffects(const models::Gift& gift) {
 Task RewardFlight::PlayCollectReward(int sample, float delay) {
   constexpr float kSpeed = 650, kFadesFrom = 0.9f;
   co_await Seconds(delay);
-  ObjectPool<ui::Image>& pool = pools[static_cast<size_t>(sample)];
+  ObjectPool<ui::Image>& pool = pools_[static_cast<size_t>(sample)];
   const Ref<ui::Image> flying = &pool.Get();
   Transform& place = flying->GetObject().Place();
   const Vec2 home = listRewardSamples[sample]->GetObject().Place().WorldPosition();

@@ -62,5 +62,5 @@ class RewardFlight : public Component {
  private:
   Task PlayCollectReward(int sample, float delay);
 
-  std::vector<ObjectPool<ui::Image>> pools;
+  std::vector<ObjectPool<ui::Image>> pools_;
 };

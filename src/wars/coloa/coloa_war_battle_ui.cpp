@@ -136,7 +136,7 @@ void CoLoaWarBattleUI::RefreshWaitingReborn(int64_t now) {
   const int64_t left = dataSource->LockTo() - now;
   ui::Label& timer = playerIsDef ? *rebornTimerDef : *rebornTimerAtk;
   timer.GetObject().Parent()->SetActive(left >= 0);
-  if (left >= 0) timer.SetText(UIHelper::RunningTimerDaysEarly(left));
+  if (left >= 0) timer.SetText(UIHelper::RunningTimer3(left));
 }
 
 // --- The player and his side ---

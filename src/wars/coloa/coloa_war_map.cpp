@@ -135,7 +135,7 @@ void CoLoaWarMap::SyncMap(bool playMove) {
   if (waitingPlayMoveCells || waitingPlayMoveNextCells) return RefreshReadyCells();
 
   ApplyMapUpdate();
-  next_step_at = message->NextStepAt;
+  next_step_at_ = message->NextStepAt;
   _lastMove.clear();
   _nextMove = ReadMoves(*message->NextMoveInfo, Walks, Attacks);
   // After a gap, as when the connection was lost, everybody stands where he is now.
@@ -390,7 +390,7 @@ void CoLoaWarMap::SetCastleHp(int32_t hp) {
 void CoLoaWarMap::PlayNextMove() {
   constexpr float kSpare = 0.15f;
   if (_nextMove.empty()) return;
-  const auto left = static_cast<float>(next_step_at - ServerNow());
+  const auto left = static_cast<float>(next_step_at_ - ServerNow());
   for (const Move& move : InOrder(_nextMove)) StartTask(MoveNextCell(move, left - kSpare));
   waitingPlayMoveNextCells = true;
   StartTask(FinishedPlayNextMove());

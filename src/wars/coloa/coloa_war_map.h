@@ -138,7 +138,7 @@ class CoLoaWarMap : public Component {
   // The cells as they were when the message was taken up: what comes meanwhile changes no move that
   // is under way.
   std::vector<Shared<models::ColoaCell>> _battleCellsData;
-  int64_t next_step_at = 0;
+  int64_t next_step_at_ = 0;
   Moves _lastMove, _nextMove;  // that are still being shown
   std::deque<int32_t> _decHpOfCastle;
   int32_t hpOfCastle = 0;

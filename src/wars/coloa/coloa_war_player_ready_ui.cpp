@@ -62,5 +62,5 @@ void CoLoaWarPlayerReadyUI::OnUISecond() {
   isRunning = left >= 0;
   objReborn->SetActive(isRunning);
   objBtnGo->SetActive(!isRunning);
-  timerReborn->SetText(isRunning ? texts::BackIn(UIHelper::RunningTimerDaysEarly(left)) : "");
+  timerReborn->SetText(isRunning ? texts::BackIn(UIHelper::RunningTimer3(left)) : "");
 }

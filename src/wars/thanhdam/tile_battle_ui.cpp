@@ -125,7 +125,7 @@ void TileBattleUI::RefreshWaiting() {
   const bool is_waiting = left >= 0 && !dataSource->ViewOnly();
   waitMoveTimer->GetObject().Parent()->SetActive(is_waiting);
   if (!is_waiting) return;
-  waitMoveTimer->SetText(Urgent(UIHelper::RunningTimerDaysEarly(left), IsFever()));
+  waitMoveTimer->SetText(Urgent(UIHelper::RunningTimer3(left), IsFever()));
   beaten->SetActive(WasBeaten());
   waits->SetActive(!WasBeaten());
 }

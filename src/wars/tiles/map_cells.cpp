@@ -65,7 +65,7 @@ void TileBattleBossCell::RefreshTimer(bool init) {
     bossIcon->GetObject().Place().SetScale(runningTimer ? 0.7f : 1.0f);  // all of him above it
   }
   if (!runningTimer) return;
-  const std::string time = UIHelper::RunningTimerMinutes(left);
+  const std::string time = UIHelper::RunningTimer0(left);
   rebornTime->SetText(now >= feverAt ? UIHelper::Colored("short", time) : time);
 }
 
@@ -79,5 +79,5 @@ void TileBattleRunningTimerGroup::RefreshTimer(bool init) {
   const bool changed = (left > 0) != RunningTimer;
   RunningTimer = left > 0;
   if (changed || init) SetShown(RunningTimer);
-  if (RunningTimer) textTimer->SetText(UIHelper::RunningTimerDaysEarly(left));
+  if (RunningTimer) textTimer->SetText(UIHelper::RunningTimer3(left));
 }

@@ -227,5 +227,5 @@ void TileBattleSkipMoveUI::Show(const Wait& wait, OnConfirm onConfirm) {
 void TileBattleSkipMoveUI::OnUISecond() {
   const int64_t left = stopAt - ServerNow();
   if (left < 0) return End();
-  textTimer->SetText(UIHelper::RunningTimerDaysEarly(left));
+  textTimer->SetText(UIHelper::RunningTimer3(left));
 }
