@@ -8,7 +8,7 @@
 #include "realm/models/inventory.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
-#include "realm/server/people.h"
+#include "realm/server/armies.h"
 #include "tables/rules.h"
 
 namespace realm {

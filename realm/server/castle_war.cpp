@@ -8,6 +8,8 @@
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "realm/models/tile_war.h"
+#include "realm/server/people.h"
+#include "realm/server/rules/guild.h"
 
 namespace realm::castle_war {
 

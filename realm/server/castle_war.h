@@ -9,7 +9,6 @@
 #include "realm/models/coloa_war.h"
 #include "realm/models/fights.h"
 #include "realm/server/guild_wars.h"
-#include "realm/server/people.h"
 
 // The war for the castle of Cổ Loa: one every twenty minutes. It is fought as soon as somebody
 // opens its map, in steps of three seconds: attackers move twice, then defenders once.

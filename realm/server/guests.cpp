@@ -9,6 +9,7 @@
 #include "realm/models/battle.h"
 #include "realm/models/fights.h"
 #include "realm/models/player.h"
+#include "realm/server/armies.h"
 #include "realm/server/figures.h"
 #include "realm/server/people.h"
 #include "tables/heroes.h"

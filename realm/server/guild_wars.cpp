@@ -6,7 +6,9 @@
 #include "realm/models/battle.h"
 #include "realm/models/heroes.h"
 #include "realm/models/player.h"
+#include "realm/server/armies.h"
 #include "realm/server/people.h"
+#include "realm/server/rules/guild.h"
 #include "tables/guild.h"
 
 namespace realm {

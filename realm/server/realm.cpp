@@ -17,7 +17,10 @@
 #include "realm/pushes.h"
 #include "realm/server/castle_war.h"
 #include "realm/server/documents.h"
-#include "realm/server/people.h"
+#include "realm/server/rules/friends.h"
+#include "realm/server/rules/guild.h"
+#include "realm/server/rules/strengths.h"
+#include "realm/server/settlers.h"
 
 namespace realm {
 namespace {

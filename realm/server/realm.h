@@ -246,4 +246,13 @@ using Passing = void (*)(Realm& realm, Person& person, int64_t now);
 bool RegisterPassing(Passing passing);
 const std::vector<Passing>& Passings();
 
+struct Gift;
+// A letter, which may bring something.
+Gift& WriteTo(Person& person, int64_t now, std::string sender, std::string title,
+              std::string words);
+// The drum sounds for him, if he is here.
+void Announce(Realm& realm, const Person& person, const std::string& news);
+std::string Grouped(int64_t amount);  // 1234567 as 1.234.567
+std::string HourOf(int64_t at);       // 20:05 in Vietnam, for letters that are read later
+
 }  // namespace realm

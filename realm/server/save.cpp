@@ -6,6 +6,7 @@
 #include "realm/models/arena.h"
 #include "realm/models/guild.h"
 #include "realm/models/mail.h"
+#include "realm/server/armies.h"
 #include "realm/server/people.h"
 #include "realm/server/realm.h"
 #include "realm/server/to_json.h"

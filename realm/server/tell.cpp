@@ -6,7 +6,6 @@
 #include "realm/mirror.h"
 #include "realm/models/player.h"
 #include "realm/server/castle_war.h"
-#include "realm/server/people.h"
 #include "realm/server/realm.h"
 #include "realm/server/to_json.h"
 

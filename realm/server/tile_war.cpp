@@ -5,6 +5,7 @@
 #include "data/rules/rewards.h"
 #include "realm/models/battle.h"
 #include "realm/models/player.h"
+#include "realm/server/people.h"
 #include "tables/rules.h"
 #include "wars/thanhdam/tile_grid.h"
 

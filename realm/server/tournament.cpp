@@ -6,8 +6,10 @@
 #include "realm/messages/arena.h"
 #include "realm/messages/chat.h"
 #include "realm/models/battle.h"
+#include "realm/server/armies.h"
 #include "realm/server/chronicle.h"
 #include "realm/server/guests.h"
+#include "realm/server/people.h"
 
 namespace realm::tournament {
 

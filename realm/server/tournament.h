@@ -4,7 +4,7 @@
 #include "realm/models/arena.h"
 #include "realm/models/fights.h"
 #include "realm/models/player.h"
-#include "realm/server/people.h"
+#include "realm/server/realm.h"
 
 // The arena: a tournament that can be played to its end in an hour, then the next. Players meet
 // guests there, each with the army that he has drawn up.

@@ -8,7 +8,9 @@
 #include "realm/models/fights.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
+#include "realm/server/armies.h"
 #include "realm/server/guests.h"
+#include "realm/server/people.h"
 #include "realm/server/tournament.h"
 #include "tables/battles.h"
 

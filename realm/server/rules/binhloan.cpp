@@ -14,6 +14,7 @@
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
+#include "realm/server/armies.h"
 #include "realm/server/chronicle.h"
 #include "realm/server/guests.h"
 #include "realm/server/people.h"

@@ -4,6 +4,7 @@
 #include "realm/models/events.h"
 #include "realm/models/mail.h"
 #include "realm/models/quests.h"
+#include "realm/server/people.h"
 #include "realm/server/rules/festivals.h"
 #include "tables/events.h"
 #include "tables/shops.h"

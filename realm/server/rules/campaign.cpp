@@ -7,8 +7,10 @@
 #include "realm/models/fights.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
+#include "realm/server/armies.h"
 #include "realm/server/guests.h"
 #include "realm/server/people.h"
+#include "realm/server/rules/strengths.h"
 #include "tables/battles.h"
 
 // The campaign: castles whose forces are beaten one after the other, and the chests they guard.

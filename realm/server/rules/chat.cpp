@@ -6,7 +6,10 @@
 #include "realm/models/guild.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
-#include "realm/server/people.h"
+#include "realm/server/rules/chat.h"
+#include "realm/server/rules/fights.h"
+#include "realm/server/rules/friends.h"
+#include "realm/server/rules/guild.h"
 
 namespace realm {
 namespace {

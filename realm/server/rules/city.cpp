@@ -20,6 +20,7 @@
 #include "realm/server/figures.h"
 #include "realm/server/people.h"
 #include "realm/server/rules/equipment.h"
+#include "realm/server/rules/strengths.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
 #include "tables/rules.h"

@@ -7,8 +7,11 @@
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "realm/models/tile_war.h"
+#include "realm/server/armies.h"
 #include "realm/server/castle_war.h"
 #include "realm/server/guild_wars.h"
+#include "realm/server/people.h"
+#include "realm/server/rules/guild.h"
 #include "tables/equipment.h"
 
 // What is asked in the war for the castle of Cổ Loa.

@@ -2,7 +2,7 @@
 #include "realm/models/battle.h"
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
-#include "realm/server/people.h"
+#include "realm/server/realm.h"
 
 // At midnight, what is counted by the day begins anew.
 namespace realm {

@@ -7,6 +7,8 @@
 #include "realm/models/inventory.h"
 #include "realm/models/player.h"
 #include "realm/server/figures.h"
+#include "realm/server/people.h"
+#include "realm/server/rules/strengths.h"
 
 // Equipment: worn, bettered, refined, used up.
 namespace realm {

@@ -4,7 +4,7 @@
 
 #include "realm/models/heroes.h"
 #include "realm/models/inventory.h"
-#include "realm/server/people.h"
+#include "realm/server/realm.h"
 #include "tables/equipment.h"
 
 // What the rules of equipment and of seals share.

@@ -6,6 +6,7 @@
 #include "realm/models/events.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
+#include "realm/server/people.h"
 
 namespace realm {
 

@@ -2,7 +2,7 @@
 
 #include "data/rules/rewards.h"
 #include "realm/models/mail.h"
-#include "realm/server/people.h"
+#include "realm/server/realm.h"
 
 // What the rules of the festivals share. Each comes again by itself.
 namespace realm {

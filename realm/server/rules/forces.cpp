@@ -4,7 +4,7 @@
 #include "realm/models/battle.h"
 #include "realm/models/heroes.h"
 #include "realm/models/player.h"
-#include "realm/server/people.h"
+#include "realm/server/armies.h"
 #include "tables/rules.h"
 
 // Armies. Soldiers on watch have left the camp; those of the armies for attacks still are there.

@@ -10,6 +10,8 @@
 #include "realm/models/player.h"
 #include "realm/server/guests.h"
 #include "realm/server/people.h"
+#include "realm/server/rules/fights.h"
+#include "realm/server/rules/friends.h"
 #include "tables/shops.h"
 
 // Friends, and who learns from whom. A tie always stands with both of them.

@@ -11,6 +11,7 @@
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/server/guests.h"
+#include "realm/server/people.h"
 #include "realm/server/rules/festivals.h"
 #include "tables/events.h"
 #include "tables/shops.h"

@@ -12,8 +12,13 @@
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
 #include "realm/models/tile_war.h"
+#include "realm/server/armies.h"
 #include "realm/server/guests.h"
 #include "realm/server/people.h"
+#include "realm/server/rules/fights.h"
+#include "realm/server/rules/friends.h"
+#include "realm/server/rules/guild.h"
+#include "realm/server/settlers.h"
 #include "tables/guild.h"
 #include "tables/heroes.h"
 

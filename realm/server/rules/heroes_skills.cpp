@@ -10,6 +10,7 @@
 #include "realm/models/inventory.h"
 #include "realm/models/mail.h"
 #include "realm/models/quests.h"
+#include "realm/server/armies.h"
 #include "realm/server/people.h"
 #include "realm/server/rules/heroes.h"
 #include "tables/equipment.h"

@@ -4,6 +4,7 @@
 #include "realm/messages/events.h"
 #include "realm/models/activity.h"
 #include "realm/models/events.h"
+#include "realm/server/people.h"
 #include "realm/server/rules/festivals.h"
 #include "tables/events.h"
 #include "tables/heroes.h"

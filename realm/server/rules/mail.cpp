@@ -5,6 +5,7 @@
 #include "realm/models/guild.h"
 #include "realm/models/player.h"
 #include "realm/server/people.h"
+#include "realm/server/rules/chat.h"
 
 namespace realm {
 namespace {

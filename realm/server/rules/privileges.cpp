@@ -3,7 +3,7 @@
 
 #include "realm/models/activity.h"
 #include "realm/models/player.h"
-#include "realm/server/people.h"
+#include "realm/server/realm.h"
 
 // What the levels of a privilege promise, in VipInfo.
 namespace realm {

@@ -15,6 +15,7 @@
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
+#include "realm/server/armies.h"
 #include "realm/server/figures.h"
 #include "realm/server/people.h"
 #include "tables/heroes.h"

@@ -3,6 +3,7 @@
 #include "realm/models/activity.h"
 #include "realm/models/events.h"
 #include "realm/models/mail.h"
+#include "realm/server/people.h"
 #include "realm/server/rules/festivals.h"
 
 // The engravers' fair.

@@ -10,7 +10,9 @@
 #include "realm/models/inventory.h"
 #include "realm/models/quests.h"
 #include "realm/server/figures.h"
+#include "realm/server/people.h"
 #include "realm/server/rules/equipment.h"
+#include "realm/server/rules/strengths.h"
 
 // Seals: fed, merged, enchanted, engraved.
 namespace realm {

@@ -5,6 +5,7 @@
 #include "realm/models/heroes.h"
 #include "realm/models/player.h"
 #include "realm/server/people.h"
+#include "realm/server/settlers.h"
 
 // The opening story, and a word for developers.
 namespace realm {

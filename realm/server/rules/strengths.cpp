@@ -7,8 +7,10 @@
 #include "realm/models/heroes.h"
 #include "realm/models/inventory.h"
 #include "realm/models/player.h"
+#include "realm/server/people.h"
 #include "realm/server/rules/equipment.h"
 #include "realm/server/rules/heroes.h"
+#include "realm/server/rules/strengths.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
 
