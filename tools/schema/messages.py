@@ -135,7 +135,7 @@ def catalogue(messages):
         fields = f"k{m.name}" if m.fields else "{}"
         out.append(
             f'    {{{m.command}, "{m.name}", Server::{server[m.server]}, {fields}, "{m.reply}", '
-            f"{str(m.merged).lower()}, {str(m.developer).lower()}}},"
+            f"{str(m.merged).lower()}}},"
         )
     out += ["};", "", "constexpr Reply kReplies[] = {"]
     out += [f'    {{"{m.name}", k{m.name}}},' for m in messages if m.kind == "reply"]

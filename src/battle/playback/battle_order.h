@@ -21,9 +21,6 @@ class BattleOrder {
   void Add(SoldierGroup& group, By by = By::Rear);
   void Remove(const SoldierGroup& group);
   bool Has(const SoldierGroup& group) const { return Find(&group) != nullptr; }
-  bool IsBehindEnemy(const SoldierGroup& group) const {
-    return Has(group) && !Find(&group)->LinesUp();
-  }
   // Everybody fights from now on. Until then each keeps to the row in which he came, and waits for
   // his turn.
   void Open();

@@ -31,10 +31,6 @@ const BattleTroop* BattleTeamData::Find(SoldierGroupId group) const {
   return nullptr;
 }
 
-BattleTroop* BattleTeamData::Find(SoldierGroupId group) {
-  return const_cast<BattleTroop*>(std::as_const(*this).Find(group));
-}
-
 bool BattleTeamData::HasKind(int soldiers) const {
   for (int group = 0; group < kGroups; ++group) {
     const BattleTroop* troop = Find(static_cast<SoldierGroupId>(group));

@@ -59,7 +59,6 @@ struct BattleTeamData {
 
   // None when the side has no such troop.
   const BattleTroop* Find(SoldierGroupId group) const;
-  BattleTroop* Find(SoldierGroupId group);
   bool HasKind(int soldiers) const;
 };
 using Teams = std::array<BattleTeamData, 2>;  // by team, the attacker first

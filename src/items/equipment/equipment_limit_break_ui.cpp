@@ -6,7 +6,6 @@
 #include "framework/dialogs.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 #include "texts/common.h"
 #include "texts/items.h"
@@ -25,19 +24,11 @@ int32_t Begins(int32_t level) {
 
 }  // namespace
 
-void EquipmentLimitBreakUI::Show(const DataHelper::EquipPtr& equip, int32_t ownerId) {
-  equipment = equip;
-  heroId = ownerId;
-  choice_.changed = [this] { RefreshProgress(); };
-  choice_.may_add = [this] { return MaySpendMore(isMaxLevelExceeded); };
-  Refresh();
-}
-
 void EquipmentLimitBreakUI::Refresh() {
   const int32_t most = DataHelper::EquipmentLevelMax(*equipment);
   if (most >= kTopEquipLevel) return Close();
   equipmentCell->ShowEquipOverview(*equipment, 0);
-  Bar().ShowPresent(most, equipment->BreakThroughExp());
+  Bar(Begins).ShowPresent(most, equipment->BreakThroughExp());
   const int32_t set = tables::EquipInfo::mapInfo.OrUnknown(equipment->EquipId()).Kind;
   choice_.Show(*gridEquip, Materials(*equipment, [set](const models::Equip& equip) {
     return tables::EquipInfo::mapInfo.OrUnknown(equip.EquipId()).Kind == set;
@@ -51,19 +42,12 @@ void EquipmentLimitBreakUI::RefreshProgress() {
   const int32_t most = DataHelper::EquipmentLevelMax(*equipment);
   const bool chosen = !choice_.Chosen().empty();
   confirm->SetEnableButton(chosen);
-  isMaxLevelExceeded = Bar().ShowGained(most, kTopEquipLevel, exp, chosen) >= kTopEquipLevel;
-}
-
-GrowthBar EquipmentLimitBreakUI::Bar() const {
-  return {Begins, *barExp, *barExpBonus, *expAmount, *upgradedLevel};
+  isMaxLevelExceeded = Bar(Begins).ShowGained(most, kTopEquipLevel, exp, chosen) >= kTopEquipLevel;
 }
 
 void EquipmentLimitBreakUI::Confirm() {
-  const auto send = std::bind_front(NET_EquipmentLimitBreak, equipment->Id(), heroId);
-  Spend(texts::BreakthroughTitle(), choice_, send, WhileAlive(this, [this] {
-          equipmentCell->Celebrate();
-          Refresh();  // may be its last
-        }));
+  Spend(texts::BreakthroughTitle(),
+        std::bind_front(NET_EquipmentLimitBreak, equipment->Id(), heroId));
 }
 
 void EquipmentLimitBreakUI::ShowHelp() {

@@ -48,17 +48,9 @@ int32_t Gives(const models::Equip& material) {
 
 // --- Level ---
 
-void SealUpgradeLevelUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId) {
-  equipment = equip;
-  hero_ = heroId;
-  choice_.changed = [this] { RefreshProgress(); };
-  choice_.may_add = [this] { return MaySpendMore(isMaxLevelExceeded); };
-  Refresh();
-}
-
 void SealUpgradeLevelUI::Refresh() {
   if (equipment->Level() >= DataHelper::SealLevelMax(equipment->Quality())) return Close();
-  Bar().ShowPresent(equipment->Level(), equipment->BreakThroughExp());
+  Bar(Begins).ShowPresent(equipment->Level(), equipment->BreakThroughExp());
   choice_.Show(*gridEquip, Materials(*equipment, [](const models::Equip&) { return true; }));
   RefreshProgress();
 }
@@ -71,11 +63,11 @@ void SealUpgradeLevelUI::RefreshProgress() {
       exp, std::max(Begins(most), equipment->BreakThroughExp())));  // what is beyond is lost
   const bool chosen = !choice_.Chosen().empty();
   confirm->SetEnableButton(chosen);
-  const int32_t reached = Bar().ShowGained(equipment->Level(), most, counted, chosen);
+  const int32_t reached = Bar(Begins).ShowGained(equipment->Level(), most, counted, chosen);
   isMaxLevelExceeded = reached >= most;
   EquipFigures grown = EquipFigures::Of(*equipment);
   grown.level = reached;
-  equipmentCell->ShowSeal(grown, KingdomOfHero(hero_) == equipment->SealKingdom(), false);
+  equipmentCell->ShowSeal(grown, KingdomOfHero(heroId) == equipment->SealKingdom(), false);
   const PlayerState& player = Player();
   const int32_t gained = counted - equipment->BreakThroughExp();
   costGold->ShowResourceCost(resource::kGold,
@@ -83,16 +75,8 @@ void SealUpgradeLevelUI::RefreshProgress() {
                              stock::GetResource(resource::kGold, player));
 }
 
-GrowthBar SealUpgradeLevelUI::Bar() const {
-  return {Begins, *barExp, *barExpBonus, *expAmount, *upgradedLevel};
-}
-
 void SealUpgradeLevelUI::Confirm() {
-  const auto send = std::bind_front(NET_SealUpgradeLevel, equipment->Id(), hero_);
-  Spend(texts::UpgradeLevelTitle(), choice_, send, WhileAlive(this, [this] {
-          equipmentCell->Celebrate();
-          Refresh();  // may be its last
-        }));
+  Spend(texts::UpgradeLevelTitle(), std::bind_front(NET_SealUpgradeLevel, equipment->Id(), heroId));
 }
 
 // --- Quality ---

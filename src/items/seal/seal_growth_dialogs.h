@@ -3,36 +3,20 @@
 #include <functional>
 
 #include "framework/common_ui/item_view.h"
-#include "framework/common_ui/touch_parts.h"
-#include "framework/ui_controller.h"
-#include "items/growth_bar.h"
-#include "items/inventory_equip_view.h"
-#include "items/material_choice.h"
+#include "items/growth_dialog.h"
 
 // How a seal gets levels and a better quality. They close when there is nothing further to reach.
 
 // Uses up equipment and other seals.
-class SealUpgradeLevelUI : public UIController {
+class SealUpgradeLevelUI : public GrowthDialog {
  public:
-  void Show(const DataHelper::EquipPtr& equip, int32_t heroId);
-  void Refresh();
+  void Refresh() override;
   void Confirm();
 
-  Ref<InventoryEquipView> equipmentCell;
-  Ref<ui::Slider> barExp, barExpBonus;
-  Ref<ui::Label> expAmount, upgradedLevel;
   Ref<ItemView> costGold;
-  Ref<InventoryGridEquipView> gridEquip;
-  Ref<GrayscaleButton> confirm;
 
  private:
-  void RefreshProgress();
-  GrowthBar Bar() const;
-
-  DataHelper::EquipPtr equipment;
-  int32_t hero_ = 0;  // who wears it
-  MaterialChoice choice_;
-  bool isMaxLevelExceeded = false;
+  void RefreshProgress() override;
 };
 
 class SealUpgradeQualityUI : public UIController {

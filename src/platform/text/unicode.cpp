@@ -4,6 +4,8 @@
 
 #include <cstdlib>
 
+#include "platform/text/utf8.h"
+
 namespace text {
 namespace {
 
@@ -100,22 +102,8 @@ char32_t Next(std::string_view text, size_t& at) {
 }
 
 void Append(std::string& text, char32_t code) {
-  const auto add = [&](uint32_t byte) { text += static_cast<char>(byte); };
-  if (code < 0x80) {
-    add(code);
-  } else if (code < 0x800) {
-    add(0xC0 | code >> 6);
-    add(0x80 | (code & 0x3F));
-  } else if (code < 0x10000) {
-    add(0xE0 | code >> 12);
-    add(0x80 | (code >> 6 & 0x3F));
-    add(0x80 | (code & 0x3F));
-  } else {
-    add(0xF0 | code >> 18);
-    add(0x80 | (code >> 12 & 0x3F));
-    add(0x80 | (code >> 6 & 0x3F));
-    add(0x80 | (code & 0x3F));
-  }
+  uint8_t bytes[4];
+  text.append(reinterpret_cast<const char*>(bytes), WriteUtf8(code, bytes) - bytes);
 }
 
 size_t Utf16Length(std::string_view text) {

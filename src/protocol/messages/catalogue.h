@@ -25,8 +25,7 @@ struct Command {
   Server server;
   std::span<const Field> fields;
   std::string_view reply;
-  bool merged;          // the reply changes the player's models
-  bool for_developers;  // leaves only with the developer switch on
+  bool merged;  // the reply changes the player's models
 };
 
 struct Reply {

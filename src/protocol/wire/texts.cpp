@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "platform/text/utf8.h"
+
 namespace wire {
 namespace {
 
@@ -33,26 +35,6 @@ uint32_t UnitAt(BytesView text, size_t at, size_t& next) {
   }
   next = at + 3;
   return (lead & 0x0F) << 12 | (text[at + 1] & 0x3Fu) << 6 | (text[at + 2] & 0x3Fu);
-}
-
-uint8_t* WriteCodePoint(uint32_t code, uint8_t* at) {
-  const auto put = [&](uint32_t byte) { *at++ = static_cast<uint8_t>(byte); };
-  if (code < 0x80) {
-    put(code);
-  } else if (code < 0x800) {
-    put(0xC0 | code >> 6);
-    put(0x80 | (code & 0x3F));
-  } else if (code < 0x10000) {
-    put(0xE0 | code >> 12);
-    put(0x80 | (code >> 6 & 0x3F));
-    put(0x80 | (code & 0x3F));
-  } else {
-    put(0xF0 | code >> 18);
-    put(0x80 | (code >> 12 & 0x3F));
-    put(0x80 | (code >> 6 & 0x3F));
-    put(0x80 | (code & 0x3F));
-  }
-  return at;
 }
 
 // The code point at `at` in UTF-8; U+FFFD for a byte that belongs to none. A surrogate half in
@@ -114,7 +96,7 @@ std::string TextFromWire(BytesView bytes) {
         next = behind;
       }
     }
-    target = WriteCodePoint(code, target);
+    target = text::WriteUtf8(code, target);
   }
   text.resize(static_cast<size_t>(reinterpret_cast<char*>(target) - text.data()));
   return text;
@@ -136,10 +118,10 @@ void TextToWire(std::string_view text, uint8_t* target) {
       *target++ = 0xC0;
       *target++ = 0x80;
     } else if (code >= 0x10000) {
-      target = WriteCodePoint(0xD800 + ((code - 0x10000) >> 10), target);
-      target = WriteCodePoint(0xDC00 + ((code - 0x10000) & 0x3FF), target);
+      target = text::WriteUtf8(0xD800 + ((code - 0x10000) >> 10), target);
+      target = text::WriteUtf8(0xDC00 + ((code - 0x10000) & 0x3FF), target);
     } else {
-      target = WriteCodePoint(code, target);
+      target = text::WriteUtf8(code, target);
     }
   }
 }
