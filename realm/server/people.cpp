@@ -154,7 +154,8 @@ Hero MakeHero(int32_t id, int32_t level, int32_t loyal, int32_t reborn) {
   hero.Strategy = {.Slot1 = 1 + id % strategies,
                    .Slot2 = level < 30 ? 0 : 1 + (id + 7) % strategies};
   hero.StrategyLevel.TotalPoints = DataHelper::StrategyPoints(*info, reborn);
-  if (level >= 30) hero.Generalissimo = {.Slot1 = 11 + id % 5 * 10};  // others lead their land's men
+  if (level >= 30)
+    hero.Generalissimo = {.Slot1 = 11 + id % 5 * 10};  // others lead their land's men
   hero.Power = PowerOf(hero.Attributes);
   return hero;
 }

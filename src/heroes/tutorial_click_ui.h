@@ -14,7 +14,8 @@ class TutorialClickUI : public Component {
   Refs<Object> sliderTargets;  // where its way begins and ends
 };
 
-// Beside a screen's controller: the places on it that the opening story may point at. Each is a button.
+// Beside a screen's controller: the places on it that the opening story may point at. Each is a
+// button.
 class IntroClickUI : public Component {
  public:
   Refs<ui::Button> regionRects;

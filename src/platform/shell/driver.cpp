@@ -8,7 +8,6 @@
 #include <iostream>
 #include <thread>
 
-#include "framework/opening.h"
 #include "platform/core/clock.h"
 #include "platform/core/log.h"
 #include "platform/device/desktop_services.h"
