@@ -16,6 +16,7 @@
 #include "framework/ui_helper.h"
 #include "models/city.h"
 #include "models/player.h"
+#include "platform/ui/selectable.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"
 #include "session/sound/scene_sound.h"
@@ -79,6 +80,7 @@ void BuildingUpgradeUI::Show(int32_t buildingId) {
   }
   timer->SetText(UIHelper::RunningTimer(data.build_time));
   objUpgrade->SetActive(data.HasRank());
+  objUpgrade->Get<ui::Selectable>()->SetTooDear(!data.CanPay());
   requirement->SetShown(!data.HasRank());
   requirement->SetText(data.text_require);
   FitBoard(*this);

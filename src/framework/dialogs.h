@@ -41,6 +41,7 @@ struct Question {
   std::string title, message;  // without a message, he isn't asked
   std::string yes, no;
   bool grave = false;  // a red button
+  bool leaves = false;  // nothing calls for it: none is red
   bool has_no = true;  // else a cross in the corner is the way out
   text::Side side = text::Side::Middle;
   std::optional<int64_t> cost;           // shown below; whoever has less can't agree

@@ -77,7 +77,7 @@ void RecyclingView::Measure() {
 }
 
 void RecyclingView::MakeWhole() {
-  constexpr float kLittle = 1 / 6.0f, kHardlyLess = 0.96f;
+  constexpr float kLittle = 1 / 4.0f, kHardlyLess = 0.96f;
   size_t whole = 0;
   float end = 0;
   while (whole < lengths_.size() && (end + lengths_[whole]) * kHardlyLess <= ViewLength()) {

@@ -73,7 +73,9 @@ void QuestTabTimeLimit::Reload(bool visible) {
   quests_.Show(std::move(quests), visible);
   timeRefresh->SetEnd(line.RefreshDelayQuestAt());
   timeRest->SetEnd(line.FinishedDelayQuestAt());
-  costCash->ShowResourceCost(resource::kCash, stock::GetPrice(costRefresh), Player().Game().Cash());
+  const int64_t price = stock::GetPrice(costRefresh);
+  const bool has_item = stock::GetItemCount(resetQuestItemId) > 0;
+  costCash->ShowResourceCost(resource::kCash, price, has_item ? price : Player().Game().Cash());
 }
 
 // An item that renews them goes before cash.

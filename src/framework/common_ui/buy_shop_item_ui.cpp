@@ -83,8 +83,10 @@ int64_t BuyShopItemUI::GetAvailableCash(int32_t costType) {
 
 void BuyShopItemUI::RefreshCount() {
   IBuyShopItemDataSource& purse = goods_.purse ? *goods_.purse : *this;
-  itemCash->ShowResourceCost(goods_.resource, GetCostCash(inputCount->Value()),
-                             purse.GetAvailableCash(goods_.resource));
+  const int64_t cost = GetCostCash(inputCount->Value());
+  const int64_t owned = purse.GetAvailableCash(goods_.resource);
+  itemCash->ShowResourceCost(goods_.resource, cost, owned);
+  btnBuy->SetTooDear(cost > owned);
 }
 
 void BuyShopItemUI::ConfirmBuy() {

@@ -16,10 +16,9 @@ void ConfirmCostUI::Show(const Question& question, std::function<void(Ref<UICont
   const int64_t cost = *question.cost;
   if (objFree) objFree->SetActive(cost == 0);
   itemCost->SetShown(cost > 0);
-  if (cost > 0) {
-    itemCost->ShowResourceCost(question.resource, cost,
-                               stock::GetResourceAvailable(question.resource));
-  }
+  const int64_t owned = stock::GetResourceAvailable(question.resource);
+  if (cost > 0) itemCost->ShowResourceCost(question.resource, cost, owned);
+  btnConfirm->SetTooDear(cost > owned);
   FitMessage(*this);
 }
 

@@ -116,7 +116,8 @@ void GameUI::CheckShowExitGame() {
   exitGameUI->Show({.title = texts::LeaveGame(),
                     .message = texts::LeaveGameQuestion(),
                     .yes = texts::LeaveGame(),
-                    .no = texts::Stay()},
+                    .no = texts::Stay(),
+                    .leaves = true},
                    [](const auto&) { GameControl::Instance().Quit(); });
 }
 

@@ -8,8 +8,9 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "platform/text/format.h"
+#include "platform/ui/selectable.h"
 
-UI_BIND(ItemView, shortNumbers, Icon, Quanlity)
+UI_BIND(ItemView, shortNumbers, onButton, Icon, Quanlity)
 
 using StringHelper::FormatNumber, StringHelper::FormatNumberDecimal;
 
@@ -20,9 +21,11 @@ void ItemView::ShowItem(int32_t itemId, const std::string& text) {
   Icon->SetSprite(GameAssets::GetItemIcon(itemId));
   NameOnHold::Set(*this, UIHelper::NameAndUse(itemId));
   Quanlity->SetText(text);
+  TellButton(true);
 }
 void ItemView::ShowItemCost(int32_t itemId, int64_t required, int64_t owned) {
   ShowItem(itemId, UIHelper::RequireMaterialCount(required, owned));
+  TellButton(required <= owned);
 }
 void ItemView::ShowGem(int32_t gemId, int64_t quantity) {
   Icon->SetSprite(GameAssets::GetGemIcon(gemId));
@@ -38,6 +41,7 @@ void ItemView::ShowResourceCost(int32_t resourceType, int64_t cost, int64_t tota
   Icon->SetSprite(GameAssets::GetResourceIcon(resourceType));
   NameOnHold::Set(*this, UIHelper::ResourceName(resourceType));
   Quanlity->SetText(UIHelper::Cost(cost, total));
+  TellButton(cost <= total);
 }
 void ItemView::ShowPrice(int32_t resourceType, int64_t price) {
   ShowResourceCost(resourceType, price, stock::GetResourceAvailable(resourceType));
@@ -46,4 +50,12 @@ void ItemView::ShowResourceMax(int32_t resourceType, int64_t value, int64_t max)
   Icon->SetSprite(GameAssets::GetResourceIcon(resourceType));
   NameOnHold::Set(*this, UIHelper::ResourceName(resourceType));
   Quanlity->SetText(text::Format("{0}/{1}", value, max));
+}
+
+// A price that isn't shown is none.
+void ItemView::TellButton(bool is_enough) const {
+  if (!onButton) return;
+  if (auto* button = GetObject().GetAbove<ui::Selectable>()) {
+    button->SetTooDear(!is_enough && GetObject().IsActiveSelf());
+  }
 }

@@ -20,6 +20,10 @@ class ItemView : public Component {
   void ShowResourceMax(int32_t resourceType, int64_t value, int64_t max);
 
   bool shortNumbers = false;  // of resources
+  bool onButton = false;      // which looks switched off while there is less than it costs
   Ref<ui::Image> Icon;
   Ref<ui::Label> Quanlity;
+
+ private:
+  void TellButton(bool is_enough) const;
 };

@@ -6,6 +6,7 @@
 #include "framework/common_ui/message_paper.h"
 #include "framework/ui_helper.h"
 #include "platform/text/unicode.h"
+#include "platform/ui/bead.h"
 
 UI_BIND(MessageUI, background, textTitle, textMessage, textTimer, Confirm)
 UI_BIND(MessageActionUI, textTitle, textMessage, btnAction, btnCancel, btnOther, OnAction, Cancel)
@@ -76,6 +77,10 @@ void MessageActionUI::Show(const Question& question,
   if (question.grave) {
     const auto red = GameAssets::GetButtonSprites(GameAssets::ButtonType::Red);
     btnAction->SetSprites({red.highlighted, red.pressed, red.disabled});
+  }
+  if (question.leaves) {
+    btnAction->SetSprite("button-plain");
+    for (ui::Bead* bead : btnAction->GetObject().GetAllBelow<ui::Bead>()) bead->SetShown(false);
   }
   FitMessage(*this);
 }

@@ -100,7 +100,9 @@ class SizeCheck {
     if (!object.IsActive()) return;
     const Vec2 size = object.Place().Size();
     const auto* widget = object.Get<ui::Selectable>();
-    if (widget != nullptr && widget->IsInteractable() && widget->IsEnabled()) {
+    const auto* picture = object.Get<ui::Image>();
+    const bool is_deaf = picture != nullptr && !picture->TakesPointer();
+    if (widget != nullptr && widget->IsInteractable() && widget->IsEnabled() && !is_deaf) {
       if (size.x < kFinger - kSlack || size.y < kFinger - kSlack) {
         Report(object, fmt::format("a finger needs {0} x {0} units, this has {1:.0f} x {2:.0f}",
                                    kFinger, size.x, size.y));

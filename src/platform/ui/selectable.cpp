@@ -40,9 +40,15 @@ void Selectable::SetGreyed(bool greyed) {
   Refresh();
 }
 
+void Selectable::SetTooDear(bool too_dear) {
+  if (too_dear == face_.too_dear) return;
+  face_.too_dear = too_dear;
+  Refresh();
+}
+
 // Groups don't count: a screen whose input is off for a moment must not turn to stone.
 Selectable::State Selectable::GetState() const {
-  if (face_.greyed || !face_.interactable) return State::Disabled;
+  if (face_.greyed || face_.too_dear || !face_.interactable) return State::Disabled;
   return pressed_ ? State::Pressed : State::Normal;
 }
 

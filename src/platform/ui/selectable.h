@@ -22,6 +22,8 @@ class Selectable : public Component, public PointerTarget {
   // Looks switched off, whether it can be tapped or not.
   bool IsGreyed() const { return face_.greyed; }
   void SetGreyed(bool greyed);
+  // The same for a price on it that can't be paid, whatever else its screen says.
+  void SetTooDear(bool too_dear);
 
   enum class State : uint8_t { Normal, Pressed, Disabled };
   State GetState() const;
@@ -76,6 +78,7 @@ class Selectable : public Component, public PointerTarget {
   struct Face {
     bool interactable = true;
     bool greyed = false;
+    bool too_dear = false;
     float sink = 0;
     std::string sound = "tap";
     Sprites sprites;

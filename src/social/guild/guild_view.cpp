@@ -126,6 +126,7 @@ void GuildView::ExitGuild() {
   AskThenRequest({.title = texts::LeaveGuildTitle(),
                   .message = texts::LeaveGuildQuestion(),
                   .yes = texts::LeaveGuildTitle(),
+                  .leaves = true,
                   .asker = membership_.get(),
                   .request = [](auto answered) { NET_QuitGuild(answered); }});
 }
