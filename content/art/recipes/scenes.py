@@ -80,14 +80,13 @@ def burning_roof(x, z, wide, seed):
 
 
 def raided_village():
-    """What the old people tell of."""
-    homes = village.HOUSES
-    roofs = "".join(burning_roof(*house, seed) for seed, house in enumerate(homes, 1))
+    """What the old people tell of. At the left, somebody stands before the house: it doesn't burn behind his head."""
+    roofs = "".join(burning_roof(*house, seed) for seed, house in enumerate(village.HOUSES, 1) if house[0] > 0)
     at_doors = random.Random(3)
-    burnt = "".join(f'<ellipse cx="{x}" cy="{y}" rx="{wide}" ry="{wide * 0.16:.0f}" fill="{INK}" opacity="0.55"/>' for x, y, wide in ((252, 512, 62), (1012, 492, 48)))
-    grass = "".join(battlefield.tuft(x + at_doors.uniform(-wide, wide), y + at_doors.uniform(0, 7), at_doors.uniform(0.8, 1.3), (WOOD[1], INK)) for x, y, wide in ((252, 510, 48), (1012, 490, 36)) for _ in range(11))
-    doors = burnt + "".join(lick(x, y, high, at_doors) for x, y, high in ((232, 504, 44), (262, 508, 66), (1002, 486, 50), (1024, 488, 36))) + grass
-    columns = smoke(300, 236, 330, 130, 26, 80, 3) + smoke(1030, 262, 330, 100, 22, 60, 6)
+    burnt = "".join(f'<ellipse cx="{x}" cy="{y}" rx="{wide}" ry="{wide * 0.16:.0f}" fill="{INK}" opacity="0.55"/>' for x, y, wide in ((1012, 492, 48),))
+    grass = "".join(battlefield.tuft(x + at_doors.uniform(-wide, wide), y + at_doors.uniform(0, 7), at_doors.uniform(0.8, 1.3), (WOOD[1], INK)) for x, y, wide in ((1012, 490, 36),) for _ in range(11))
+    doors = burnt + "".join(lick(x, y, high, at_doors) for x, y, high in ((1002, 486, 50), (1024, 488, 36))) + grass
+    columns = smoke(1030, 262, 330, 100, 22, 60, 6)
     dusk = hour(blend(LACQUER[0], INDIGO[1], 0.35), (300, 380, 430), (1010, 390, 380))
     return ui.drawing(WIDE, HIGH, village.street_view(peace=False) + dusk + columns + roofs + doors)
 
