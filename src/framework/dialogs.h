@@ -40,9 +40,9 @@ void ShowRewards(const Shared<const models::Gift>& gift, const std::string& titl
 struct Question {
   std::string title, message;  // without a message, he isn't asked
   std::string yes, no;
-  bool grave = false;  // a red button
+  bool grave = false;   // a red button
   bool leaves = false;  // nothing calls for it: none is red
-  bool has_no = true;  // else a cross in the corner is the way out
+  bool has_no = true;   // else a cross in the corner is the way out
   text::Side side = text::Side::Middle;
   std::optional<int64_t> cost;           // shown below; whoever has less can't agree
   int32_t resource = ::resource::kCash;  // that it is paid in

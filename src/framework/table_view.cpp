@@ -77,7 +77,7 @@ void RecyclingView::Measure() {
 }
 
 void RecyclingView::MakeWhole() {
-  constexpr float kLittle = 1 / 4.0f, kHardlyLess = 0.96f;
+  constexpr float kLittle = 1 / 6.0f, kMuch = 1 / 4.0f, kHardlyLess = 0.96f;
   size_t whole = 0;
   float end = 0;
   while (whole < lengths_.size() && (end + lengths_[whole]) * kHardlyLess <= ViewLength()) {
@@ -86,8 +86,9 @@ void RecyclingView::MakeWhole() {
   if (whole == 0) return;
   const auto lines = static_cast<float>(whole);
   const float more = (ViewLength() - end) / lines;
-  if (more > end / lines * kLittle) return;          // enough is seen of the next one
-  if (whole == lengths_.size() && more > 0) return;  // they fit as they are
+  const float line = end / lines, next = more * lines;
+  if (more > line * (next > line / 2 ? kLittle : kMuch)) return;  // enough is seen of the next one
+  if (whole == lengths_.size() && more > 0) return;               // they fit as they are
   for (float& length : lengths_) length += more;
 }
 
