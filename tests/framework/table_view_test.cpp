@@ -112,7 +112,7 @@ TEST_F(Lists, EndWithAWholeLineWhereLittleIsMissing) {
       {50, 9, 52},                    // hardly more than five
       {54, 9, 52},                    // hardly less
       {55, 9, 55},                    // one sees that there is a fifth
-      {110, 9, 135},                  // less than half of a third
+      {120, 9, 145},                  // less than half of a third
       {60, 4, 60},                    // all are there
       {54, 5, 52},                    // and shall be
       {400, 9, 400},  {0, 9, 87.5f},  // the first four, of two heights
