@@ -11,6 +11,7 @@
 #include "data/rules/capacities.h"
 #include "data/rules/notices.h"
 #include "data/rules/production.h"
+#include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/rules/turns.h"
 #include "data/sprites.h"

@@ -11,6 +11,7 @@
 #include "framework/common_ui/system_font_message_ui.h"
 #include "framework/opening.h"
 #include "framework/ui_helper.h"
+#include "models/mail.h"
 #include "texts/common.h"
 
 // --- Messages ---

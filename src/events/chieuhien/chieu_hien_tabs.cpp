@@ -5,6 +5,7 @@
 #include "calls/events.h"
 #include "data/player/player.h"
 #include "data/rules/resources.h"
+#include "data/sprites.h"
 #include "events/chieuhien/gathering.h"
 #include "events/festival_parts.h"
 #include "framework/dialogs.h"

@@ -5,6 +5,7 @@
 #include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
+#include "data/sprites.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/kit/running_number.h"
