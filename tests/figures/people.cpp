@@ -12,7 +12,8 @@
 #include "realm/models/player.h"
 #include "realm/player.h"
 #include "realm/server/figures.h"
-#include "realm/server/people.h"
+#include "realm/server/rules/strengths.h"
+#include "realm/server/settlers.h"
 
 // The rules compute heroes' strengths here, not the realm.
 void realm::Reckon(Player&) {}
