@@ -35,9 +35,9 @@
 UI_BIND(StaffPlace, hero, empty, frame)
 UI_BIND(BuildingUI, tellsOfStaff, post, vacancy, works, sheet, prospect, arms, armsPicture,
         armsOwned, armsShare, Image, BuildingName, FuncName, ResourceType, ProduceValue, Level,
-        GroupTimer, ButtonUpgrade, upgrade, upgradeLater, ObjLevelMax, Land, LandEmpty, MaxWorkers,
-        FreePop, workers, heroExecute, staffPlaces, ArrowNext, ArrowPrev, AssignHero,
-        ShowInfoDetail, ShowExploreLand, ShowUpgradeBuilding, NextHero, PrevHero, TouchStaff)
+        GroupTimer, ButtonUpgrade, upgrade, ObjLevelMax, Land, LandEmpty, MaxWorkers, FreePop,
+        workers, heroExecute, staffPlaces, ArrowNext, ArrowPrev, AssignHero, ShowInfoDetail,
+        ShowExploreLand, ShowUpgradeBuilding, NextHero, PrevHero, TouchStaff)
 
 using StringHelper::FormatNumber;
 
@@ -258,8 +258,8 @@ void BuildingUI::RefreshTimer() {
   GroupTimer->SetActive(countdown.IsRunning());
   ButtonUpgrade->SetActive(!countdown.IsRunning() && building_->Level() < max_level_);
   const auto next = building_screens::CalculateUpgradeBuildingData(Player().Castle(), Id());
-  upgrade->SetActive(next && next->HasRank());
-  upgradeLater->SetActive(next && !next->HasRank());
+  upgrade->SetShown(next.has_value());
+  upgrade->SetGreyed(next && !next->HasRank());  // while something else has to grow first
 }
 
 // --- What lies behind its buttons ---

@@ -38,7 +38,8 @@ class BuildingUI : public UIController {
 
   Ref<ui::Image> Image;
   Ref<ui::Label> BuildingName, FuncName, ResourceType, ProduceValue, Level;
-  Ref<Object> GroupTimer, ButtonUpgrade, upgrade, upgradeLater, ObjLevelMax;
+  Ref<Object> GroupTimer, ButtonUpgrade, ObjLevelMax;
+  Ref<ui::Button> upgrade;
   Maybe<ui::Label> Land, LandEmpty, MaxWorkers, FreePop;
   Maybe<CountEntry> workers;
   bool tellsOfStaff = true;  // on its sheet: who holds the post, or that nobody does
