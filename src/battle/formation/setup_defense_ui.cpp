@@ -6,7 +6,6 @@
 #include "calls/fights.h"
 #include "data/player/player.h"
 #include "data/rules/army.h"
-#include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
@@ -19,12 +18,11 @@
 #include "tables/heroes.h"
 #include "texts/battle.h"
 
-UI_BIND(SetupDefenseUI, capital, Close)
+UI_BIND(SetupDefenseUI, Close)
 
 using namespace DataHelper::troop;
 
 void SetupDefenseUI::ShowDefense() {
-  capital->SetSprite(GameAssets::GetCapitalImage(Player().Index().KingdomId()));
   formationView->Init(*this, true);
   ShowForces(SelectedOnServer());
 }

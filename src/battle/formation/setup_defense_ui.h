@@ -3,7 +3,6 @@
 #include <string>
 
 #include "battle/formation/force_screen.h"
-#include "platform/ui/image.h"
 
 // The armies that guard the castle, and which of them is on watch.
 class SetupDefenseUI : public PlayerForceScreen {
@@ -15,8 +14,6 @@ class SetupDefenseUI : public PlayerForceScreen {
   battle::Soldiers GetTotalSoldiers() override;
   void Submit(const std::vector<ForceData>& data, int forceIndex,
               std::function<void(bool)> onSuccess) override;
-
-  Ref<ui::Image> capital;  // the player's
 
  protected:
   void OnUIStart() override;

@@ -29,7 +29,6 @@
 #include "platform/core/log.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
-#include "platform/files/files.h"
 #include "session/requests/fights.h"
 #include "social/people.h"
 #include "texts/battle.h"
@@ -42,8 +41,6 @@ UI_BIND(FightingUI, objReportNone, reportType, reportText, numBookmarkedOpponent
         ShowBattleHistory, OpenBookmark)
 
 namespace {
-
-constexpr const char* kCapitals = "art/capitals";
 
 const std::string& OwnId() {
   return Player().Index().UserId();
@@ -115,13 +112,6 @@ void FightingOpponentCell::ShowWay() {
 }
 
 // --- What stands over the list ---
-
-void FightingUI::OnCreated() {
-  draw::LoadAtlases({kCapitals}, [](const std::string& path) { return files::Read(path); });
-}
-void FightingUI::OnDestroyed() {
-  draw::UnloadAtlas(kCapitals);
-}
 
 void FightingUI::ShowFighting(const Opponents& opponents) {
   Refresh();

@@ -63,9 +63,6 @@ class FightingUI : public UIController {
   Refs<FightingOpponentCell> opponentCells;
   Ref<ui::ScrollView> list;
 
-  void OnCreated() override;
-  void OnDestroyed() override;
-
  protected:
   void OnUIStart() override;
 
