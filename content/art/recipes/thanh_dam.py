@@ -39,11 +39,14 @@ def tiles():
             yield kind, LEFT + column * CELL, TOP + row * CELL, random.Random(row * 31 + column)
 
 
-def paddy(x, y):
-    """A tile of rice. It is seen as one from afar: whoever stands there is to be read first."""
+def paddy(x, y, dice):
+    """Rice on a tile, in a bed as the land allows it. It is seen as one from afar: whoever stands there is to be read first."""
     crop = mix(season["crop"][1], season["grass"][1], 0.45)
-    rows = "".join(f"M{x + 12} {line}H{x + CELL - 12}" for line in range(round(y) + 14, round(y) + CELL - 8, 10))
-    return path(f"M{x + 5} {y + 5}h{CELL - 10}v{CELL - 10}h{10 - CELL}Z", crop, mix(crop, INK, 0.12), 1) + path(rows, "none", mix(crop, season["crop"][2], 0.5), 2.2, opacity=0.6, stroke_dasharray="2 5")
+    soft = lambda share: math.copysign(abs(share) ** 0.7, share) * dice.uniform(0.9, 1.04)
+    bed = smooth([(x + CELL / 2 + soft(math.cos(turn)) * 32, y + CELL / 2 + soft(math.sin(turn)) * 30) for turn in (i * math.tau / 12 for i in range(12))], True)
+    bend = dice.choice((-7, 7))
+    rows = "".join(f"M{x + 18} {line}q{CELL / 2 - 18} {bend} {CELL - 36} 0" for line in range(round(y) + 20, round(y) + CELL - 14, 9))
+    return path(bed, crop, mix(crop, INK, 0.1), 1) + path(rows, "none", mix(crop, season["crop"][2], 0.5), 2.2, opacity=0.6, stroke_dasharray="2 5")
 
 
 def trodden(x, y, dice):
@@ -55,14 +58,14 @@ def trodden(x, y, dice):
 
 
 def dykes():
-    """What parts the tiles: paths of earth between banks of grass, as even as feet make them."""
+    """What parts the tiles: narrow paths through the grass, as even as feet make them."""
     dice, lines = random.Random(5), []
-    wobble = lambda: dice.uniform(-1.6, 1.6)
+    wobble = lambda: dice.uniform(-2.4, 2.4)
     wide, high = len(TILES[0]), len(TILES)
     lines += [smooth([(LEFT + i * CELL + wobble(), TOP + k * CELL / 2) for k in range(high * 2 + 1)]) for i in range(1, wide)]
     lines += [smooth([(LEFT + k * CELL / 2, TOP + i * CELL + wobble()) for k in range(wide * 2 + 1)]) for i in range(1, high)]
     line = "".join(lines)
-    return path(line, "none", mix(season["grass"][0], INK, 0.25), 7, opacity=0.55) + path(line, "none", mix(EARTH[1], season["grass"][2], 0.3), 4) + path(line, "none", EARTH[2], 1.6, opacity=0.8)
+    return path(line, "none", mix(season["grass"][0], INK, 0.2), 5, opacity=0.3) + path(line, "none", mix(EARTH[2], season["grass"][2], 0.45), 2, opacity=0.75, stroke_dasharray="9 4")
 
 
 def bays(grow=0):
@@ -127,7 +130,7 @@ def land():
     dice, grass = random.Random(11), season["grass"]
     patches = lambda count: "".join(f'<ellipse cx="{dice.uniform(0, WIDE):.0f}" cy="{dice.uniform(0, HIGH):.0f}" rx="{dice.uniform(90, 240):.0f}" ry="{dice.uniform(40, 90):.0f}"'
                                     f' fill="url(#{dice.choice(("sunny", "shady"))})"/>' for _ in range(count))
-    ground = "".join(paddy(x, y) if kind == "r" else trodden(x, y, dice) if kind == "." else "" for kind, x, y, dice in tiles())
+    ground = "".join(paddy(x, y, dice) if kind == "r" else trodden(x, y, dice) if kind == "." else "" for kind, x, y, dice in tiles())
     standing = greenery() + conquest.hamlets(HAMLETS) + [(y, group(vista.massif(seed, wide, high, count), x, y)) for x, y, wide, high, count, seed in CRAGS]
     standing += [(y, text) for tile in tiles() for x, y, text in growth(*tile) if not on_stream(x, y, 6)]
     standing += [(y, group(boat(sail, 0.8), x, y, mirror=turned)) for x, y, sail, turned in ((110, 430, LACQUER, False), (1440, 640, GOLD, True), (1530, 622, INDIGO, False))]

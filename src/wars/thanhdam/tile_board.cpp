@@ -230,11 +230,11 @@ void TileBoard::ShowTile(int id, const models::TileBrief& brief) {
 
 // Of forty troops those count that the player can fight now: they are larger, and say how many.
 void TileBoard::ShowNear(int id) {
-  constexpr float kFar = 0.8f;
+  constexpr float kNear = 0.85f, kFar = 0.62f;
   const Ref<TileBattleNPCCell>& guards = npcCells[id];
   if (!guards) return;
   const bool near = position_ < 0 || IsWithinStep(position_, id);
-  const float size = near ? 1 : kFar;
+  const float size = near ? kNear : kFar;
   guards->guards->GetObject().Place().SetScale({size, size});
   guards->npcCount->GetObject().Parent()->SetActive(near);
 }
