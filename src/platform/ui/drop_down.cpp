@@ -141,6 +141,7 @@ void DropDown::FillList(Object& content, Object& sample) {
 
 // Below the field, or above it where there is more room.
 void DropDown::PutList(Object& list, float height) {
+  constexpr float kAir = 6;  // between the two
   Transform& place = list.Place();
   const float margin = list.Child(0)->Place().OffsetMin().y - list.Child(0)->Place().OffsetMax().y;
   height += margin;
@@ -151,12 +152,12 @@ void DropDown::PutList(Object& list, float height) {
   if (canvas != nullptr) {
     const auto screen = canvas->Place().WorldCorners();
     const float room_below = corners[0].y - screen[0].y, room_above = screen[1].y - corners[1].y;
-    above = room_below < height * scale && room_above > room_below;
-    height = std::min(height, std::max(room_below, room_above) / std::max(scale, 0.001f));
+    above = room_below < (height + kAir) * scale && room_above > room_below;
+    height = std::min(height, std::max(room_below, room_above) / std::max(scale, 0.001f) - kAir);
   }
   place.SetPivot({0.5f, above ? 0.0f : 1.0f});
   place.SetAnchors({0, above ? 1.0f : 0.0f}, {1, above ? 1.0f : 0.0f});
-  place.SetOffsets({0, above ? 0 : -height}, {0, above ? height : 0});
+  place.SetOffsets({0, above ? kAir : -height - kAir}, {0, above ? height + kAir : -kAir});
 }
 
 void DropDown::Close() {
