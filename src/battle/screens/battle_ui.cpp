@@ -152,10 +152,15 @@ void BattleUI::ShowLog(const std::string& message) {
 // Two lines, none of which is broken: nobody reads more in the middle of a battle. What else a turn
 // changed rises from the men, and the report has all of it.
 void BattleUI::Tell(const std::string& lines) {
-  constexpr float kWidest = 900;
+  constexpr float kWidest = 800;  // between the signs in the corners
   constexpr Vec2 kAround{96, 16};
   std::string told = UIHelper::WithQuietChance(lines, !chance_explained_);
-  chance_explained_ = chance_explained_ || told != lines;  // once a battle is enough
+  BattleLog->SetText(told);
+  if (BattleLog->Preferred({}).x > kWidest) {
+    told = UIHelper::WithQuietChance(lines);  // explained where there is room
+  } else {
+    chance_explained_ = chance_explained_ || told != lines;  // once a battle is enough
+  }
   const size_t outcome = told.find('\n');
   if (outcome != std::string::npos) told.insert(outcome + 1, "<size=24>");
   for (;;) {
