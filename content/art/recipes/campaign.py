@@ -9,7 +9,7 @@ import castle
 import ui
 import vista
 from brush import BRONZE, EARTH, INK, PADDY, STONE, group, path, smooth
-from realm import bamboo, mix, palm, rock, season, tint, tree
+from realm import GRASS, MIST, bamboo, mix, palm, rock, season, tint, tree
 
 WIDE, HIGH = castle.WIDTH, castle.HEIGHT
 #       season, the way through x, y
@@ -21,6 +21,7 @@ MAPS = {1: ("spring", ((130, 960), (420, 1010), (700, 940), (820, 800), (600, 70
                                (1540, 560), (1370, 420)))}
 SPOTS = 20
 RICE = {"frost": tint(PADDY, EARTH[1], 0.35)}   # already planted: bare soil would look like slabs on the grass
+MEADOWS = {"frost": tint(tint(GRASS, EARTH[2], 0.2), MIST, 0.22)}     # hoar on green: as dull as the woods, the land would be mud
 LEADERS = 5, 11, 17, 18, 19     # they guard the chests, and their names stand below them
 SEEN = 130, 270, 1630, 1030     # of a land by every phone: left, top, right, bottom
 
@@ -123,7 +124,7 @@ def mountains():
 def map_of(number):
     name, way = MAPS[number]
     castle.use_season(name)
-    season["crop"] = RICE.get(name, season["crop"])
+    season["crop"], season["grass"] = RICE.get(name, season["crop"]), MEADOWS.get(name, season["grass"])
     line = smooth([*way, fortress(number)])
     road = (path(line, "none", mix(EARTH[0], season["grass"][0], 0.4), 44, opacity=0.55) + path(line, "none", mix(EARTH[1], EARTH[2], 0.4), 32)
             + path(line, "none", EARTH[2], 14, opacity=0.5))
