@@ -20,7 +20,7 @@
 
 UI_BIND(HomeActivityTimer, name, phase, textTimer, ahead, underWay, beforeStartTimeDuration,
         prepareTimeDuration)
-UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, levelTag, objNotify, timer, BeOver)
+UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, objNotify, timer, BeOver)
 UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, progress, objTickDone,
         objArrowHint)
 
@@ -45,7 +45,7 @@ void HomeEventIcon::Setup(int event) {
   const tables::EventInfo& info = tables::EventInfo::mapInfo.OrUnknown(event);
   eventName->SetText(GameAssets::GetLocalizeText(info.Name));
   const int level = info.NeedLevel;
-  levelTag->SetActive(level != 0);
+  Level->SetShown(level != 0);
   if (event == events::kNewBie) timer->text = texts::NextGiftIn("{0}");  // it lasts longer
   Level->SetText(StringHelper::FormatLevel(level));
   KingdomIcon->SetShown(event == events::kAnhHungHoiTu);

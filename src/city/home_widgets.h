@@ -32,7 +32,7 @@ class HomeEventIcon : public Component {
   int eventId = 0;
   Ref<ui::Image> icon, KingdomIcon;
   Ref<ui::Label> eventName, Level;  // the level that it asks for
-  Ref<Object> levelTag, objNotify;
+  Ref<Object> objNotify;
   Ref<CountdownLabel> timer;
 
  private:
