@@ -58,7 +58,7 @@ void Listeners(const MsgReceiveResponse& whole) {
   struct Screen : Watched {
   } screen;
   int heard = 0;
-  PlayerState quiet, heeded;
+  PlayerModel quiet, heeded;
   quiet.Sync(whole);
   heeded.Sync(whole);
   int listeners = 0;
@@ -89,7 +89,7 @@ void Listeners(const MsgReceiveResponse& whole) {
 }
 
 void Dots(const MsgReceiveResponse& whole) {
-  PlayerState& player = PlayerModel::Renew();
+  PlayerModel& player = PlayerModel::Renew();
   player.Sync(whole);
   int lit = 0;
   const Cost cost = Measure(2000, [&] {

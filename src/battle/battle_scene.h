@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "models/forward/fights.h"
+#include "protocol/sync/sync_object.h"
 
 // A battle with all its screens, from the first row to the report.
 namespace BattleScene {

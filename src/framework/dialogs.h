@@ -9,6 +9,7 @@
 #include "framework/ui_controller.h"
 #include "models/forward/mail.h"
 #include "platform/text/layout.h"
+#include "protocol/sync/sync_object.h"
 
 // Messages and questions, for every part of the client. They close by themselves.
 
