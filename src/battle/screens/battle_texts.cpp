@@ -37,6 +37,10 @@ bool IsRaidedFromBehind(const battle::BattleController& battle, const battle::So
 
 constexpr std::string_view kLoss = "<size=3>";  // how the field marks fallen soldiers
 
+bool IsLoss(const TroopWords& words) {
+  return words.text.find(kLoss) != std::string::npos;
+}
+
 constexpr std::string_view kBad = "worse", kGood = "better";
 
 // Sizes in the field's texts are meant for the field's measure, and the colours of changes for the
@@ -161,8 +165,15 @@ Rect BattleTexts::MenOf(const TroopWords& effect) const {
   return {extent.middle.x, low, 0, high - low};
 }
 
-// Below the bar on its standard, on the grass behind the men, then beside its cloth, and in rows
-// from there, which come near the next troop. Beside its cloth at once when there are others.
+// Losses go with the standard.
+Vec2 BattleTexts::SpotOf(const TroopWords& effect) const {
+  const SoldierGroupHero* hero = effect.troop->Hero;
+  return hero != nullptr && IsLoss(effect) ? hero->Foot() : MenOf(effect).Center();
+}
+
+// Losses beside its cloth, over its own men: anywhere else they would seem the next troop's. Then
+// below the bar on its standard, on the grass behind the men, then behind its cloth, and in rows
+// from there, which come near the next troop. Behind its cloth at once when there are others.
 std::vector<Vec2> BattleTexts::PlacesAtStandard(const TroopWords& effect, Vec2 size) const {
   constexpr float kGap = 4, kBelow = 92;  // there the line of events stands
   constexpr int kMost = 3;
@@ -171,16 +182,22 @@ std::vector<Vec2> BattleTexts::PlacesAtStandard(const TroopWords& effect, Vec2 s
   const Rect bar = OnPicture(*cloth);
   const float left = effect.troop->Hero->forward > 0 ? bar.x + bar.w - size.x : bar.x;
   std::vector<Vec2> places;
-  places.reserve(kMost + 1);
-  const float away = effect.troop->Hero->forward * (bar.w + size.x) / 2;
-  const Vec2 beside{KeepInside(bar.Center().x - away, size.x), bar.Center().y};
+  places.reserve(kMost + 2);
+  const float away = (bar.w + size.x) / 2 + 1;
+  const auto beside = [&](float side) {
+    return Vec2{KeepInside(bar.Center().x + side * away, size.x), bar.Center().y};
+  };
+  const Vec2 behind = beside(-effect.troop->Hero->forward);
   const bool raided = IsRaidedFromBehind(*battle_, *effect.troop);
-  if (raided) places.push_back(beside);
+  if (IsLoss(effect)) {
+    places.push_back(beside(OnPicture(MenOf(effect)).x < bar.Center().x ? -1.0f : 1.0f));
+  }
+  if (raided) places.push_back(behind);
   for (int row = 0; row < kMost; ++row) {
     const float y = bar.y - kGap - size.y / 2 - static_cast<float>(row) * (size.y + kGap);
     if (y - size.y / 2 < kBelow - GetObject().Place().Height() / 2) break;
     places.push_back({KeepInside(left + size.x / 2, size.x), y});
-    if (row == 0 && !raided) places.push_back(beside);
+    if (row == 0 && !raided) places.push_back(behind);
   }
   return places;
 }
@@ -224,18 +241,17 @@ bool BattleTexts::HidesMen(const Rect& rect) const {
   });
 }
 
-// Losses stand at their bar. Changes are seen only where they hide nobody, as the line of events
-// tells them, too.
+// Losses stand at their standard. Changes are seen only where they hide nobody, as the line of
+// events tells them, too.
 std::optional<Vec2> BattleTexts::FindRoom(const TroopWords& effect, Vec2 size) const {
-  const bool loss = effect.text.find(kLoss) != std::string::npos;
   std::vector<Vec2> places = PlacesAtStandard(effect, size);
   std::ranges::copy(PlacesOverMen(effect, size), std::back_inserter(places));
   const auto found = std::ranges::find_if(places, [&](Vec2 at) {
     const Rect rect{at.x - size.x / 2, at.y - size.y / 2, size.x, size.y};
-    return IsFree(rect) && (loss || !HidesMen(rect));
+    return IsFree(rect) && (IsLoss(effect) || !HidesMen(rect));
   });
   if (found == places.end()) return std::nullopt;
-  return *found - OnPicture(MenOf(effect)).Center();
+  return *found - picture_->FromField(SpotOf(effect));
 }
 
 // What finds no room waits for it.
@@ -249,8 +265,7 @@ void BattleTexts::ShowNew() {
     if (!Lasts(effect)) continue;
     if (std::ranges::find(shown_, &effect, &Shown::effect) != shown_.end()) continue;
     if (!battle_->IsVisible(effect.at)) continue;  // nobody reads in the fog
-    const bool loss = effect.text.find(kLoss) != std::string::npos;
-    if (!loss && (effect.time > kTooLate || seen() >= kMost)) continue;
+    if (!IsLoss(effect) && (effect.time > kTooLate || seen() >= kMost)) continue;
     Object& object = Take(effect);
     const Vec2 size = object.Place().Size();
     const std::optional<Vec2> beside = FindRoom(effect, size);
@@ -258,7 +273,7 @@ void BattleTexts::ShowNew() {
       Rest(object);
       continue;
     }
-    shown_.push_back({&effect, &object, MenOf(effect).Center(), *beside, size, effect.time});
+    shown_.push_back({&effect, &object, SpotOf(effect), *beside, size, effect.time});
   }
 }
 
@@ -273,6 +288,11 @@ void BattleTexts::OnLateFrame() {
     if (!lasts) Rest(*shown.object);
     shown.seen = shown.effect->time;
     shown.time += clocks::FrameSeconds();
+    if (lasts && IsLoss(*shown.effect)) {
+      constexpr float kStep = 0.3f;  // not with a standard that somebody far behind takes up
+      const Vec2 spot = SpotOf(*shown.effect);
+      if ((spot - shown.at).Length() < kStep) shown.at = spot;
+    }
     return !lasts;
   });
   ShowNew();

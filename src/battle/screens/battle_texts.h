@@ -34,7 +34,7 @@ class BattleTexts : public Component {
   struct Shown {
     const battle::TroopWords* effect;
     Ref<Object> object;
-    Vec2 at;      // on the field: the middle of its troop
+    Vec2 at;      // on the field: the middle of its troop, or its standard
     Vec2 beside;  // from there, where it covers no standard and no other text
     Vec2 size;
     float seen;      // its time when last looked at: less means that it is another one now
@@ -46,6 +46,7 @@ class BattleTexts : public Component {
   std::optional<Rect> ClothOf(const battle::SoldierGroupHero* hero) const;
   // On the field: the line down the middle of its troop, as high as the men are seen.
   Rect MenOf(const battle::TroopWords& effect) const;
+  Vec2 SpotOf(const battle::TroopWords& effect) const;
   std::vector<Vec2> PlacesAtStandard(const battle::TroopWords& effect, Vec2 size) const;
   std::vector<Vec2> PlacesOverMen(const battle::TroopWords& effect, Vec2 size) const;
   bool HidesMen(const Rect& rect) const;
