@@ -6,6 +6,7 @@
 #include "framework/table_view.h"
 #include "heroes/hero_cell.h"
 #include "models/forward/heroes.h"
+#include "protocol/sync/sync_object.h"
 
 using HeroPtr = Shared<const models::Hero>;
 std::vector<HeroPtr> HeroesByPower();  // all that the player has, the strongest first

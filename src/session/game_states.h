@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "models/forward/fights.h"
+#include "protocol/sync/sync_object.h"
 
 class SceneLoader;
 

@@ -6,6 +6,7 @@
 #include "framework/common_ui/touch_parts.h"
 #include "framework/ui_controller.h"
 #include "models/forward/player.h"
+#include "protocol/sync/sync_object.h"
 
 // Another player's card, and what can be done to him.
 class OpponentInfoUI : public UIController {

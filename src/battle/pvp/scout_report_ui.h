@@ -5,6 +5,7 @@
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
+#include "protocol/sync/sync_object.h"
 
 // What spies have found out, or that somebody has sent his own.
 class ScoutReportUI : public UIController {

@@ -10,6 +10,7 @@
 #include "models/forward/mail.h"
 #include "platform/anim/skeletal_animation.h"
 #include "platform/view/bind.h"
+#include "protocol/sync/sync_object.h"
 
 // How a battle ended, and what it brought.
 class BattleRewardUI : public UIController {

@@ -11,6 +11,7 @@
 #include "platform/ui/label.h"
 #include "platform/ui/layout.h"
 #include "platform/view/bind.h"
+#include "protocol/sync/sync_containers.h"
 
 // How many of one kind of soldiers are left. With those who have fled: all kinds make the total.
 class BattleKindView : public Component {

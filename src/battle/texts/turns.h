@@ -4,6 +4,7 @@
 
 #include "battle/turn_keys.h"
 #include "models/forward/fights.h"
+#include "protocol/sync/sync_containers.h"
 
 // What a fighting script says, turn by turn.
 namespace battle {

@@ -6,6 +6,7 @@
 #include "data/player/player.h"
 #include "models/forward/fights.h"
 #include "models/forward/heroes.h"
+#include "protocol/sync/sync_containers.h"
 
 template <class T>
 class SyncMapObject;

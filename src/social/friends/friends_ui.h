@@ -11,6 +11,7 @@
 #include "models/forward/guild.h"
 #include "platform/ui/button.h"
 #include "platform/ui/label.h"
+#include "protocol/sync/sync_object.h"
 #include "social/person_line.h"
 
 using GMemberPtr = Shared<const models::GMember>;

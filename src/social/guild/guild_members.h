@@ -6,6 +6,7 @@
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
+#include "protocol/sync/sync_object.h"
 #include "social/person_line.h"
 
 using GMemberPtr = Shared<const models::GMember>;

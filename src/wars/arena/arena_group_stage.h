@@ -6,6 +6,7 @@
 #include "models/forward/battle.h"
 #include "models/forward/fights.h"
 #include "platform/ui/image.h"
+#include "protocol/sync/sync_object.h"
 
 namespace UIHelper {
 

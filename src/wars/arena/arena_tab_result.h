@@ -6,6 +6,7 @@
 #include "framework/common_ui/item_view.h"
 #include "framework/ui_controller.h"
 #include "models/forward/arena.h"
+#include "protocol/sync/sync_object.h"
 
 using ArenaWarriors = std::map<std::string, Shared<const models::Warrior>, std::less<>>;
 

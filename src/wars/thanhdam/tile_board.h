@@ -9,6 +9,7 @@
 #include "models/forward/tile_war.h"
 #include "platform/anim/skeletal_animation.h"
 #include "platform/ui/pointer.h"
+#include "protocol/sync/sync_object.h"
 #include "wars/thanhdam/tile_grid.h"
 #include "wars/tiles/map_cells.h"
 
