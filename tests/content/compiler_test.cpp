@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "names.h"
 #include "rules.h"
 #include "tables.h"
 #include "tables/city.h"
@@ -130,6 +131,19 @@ TEST(ContentCompiler, ReportsAllSlipsInOneRun) {
                 "mean \"Gạo\"?",
                 "t:27: TeacherGiftInfo 2, ResType: ResourceTypeInfo has no row 77",
             }));
+}
+
+TEST(ClientTexts, AreNoNamesWrittenOutWhateverTheirColour) {
+  Compiled compiled("table\tResourceTypeInfo\nid\tName\n3\tGạo\n4\t<color=gold>Vàng</color>\n");
+  compiled.Load();
+  const auto texts =
+      ReadSheets("table\tClientText\nid\tname\tVI\n1\tfood\tGạo\n2\tpay\tTrả vàng\n3\tgold\tVàng\n",
+                 "texts", compiled.problems);
+  CheckNames(CONTENT_SOURCE "/ui/gallery", texts, compiled.compiler, compiled.problems);
+  EXPECT_EQ(compiled.Lines(), (std::vector<std::string>{
+                                  "texts:3: Gạo is the name of ResourceTypeInfo/3: ask NameOf",
+                                  "texts:5: Vàng is the name of ResourceTypeInfo/4: ask NameOf",
+                              }));
 }
 
 TEST(ClientTexts, NeedTheArgumentsThatTheyAreGiven) {

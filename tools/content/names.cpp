@@ -7,6 +7,7 @@
 
 #include "data/named_texts.h"
 #include "data/tables/table_file.h"
+#include "platform/text/layout.h"
 
 namespace content {
 
@@ -17,7 +18,7 @@ constexpr std::string_view kNaming[] = {"AttibuteInfo", "BuildingInfo", "EventIn
                                         "ItemInfo",     "KingdomInfo",  "ResourceTypeInfo",
                                         "SoldierInfo"};
 
-using Names = std::unordered_map<std::string_view, std::string>;  // "Vũ lực" is "AttibuteInfo/0"
+using Names = std::unordered_map<std::string, std::string>;  // "Vũ lực" is "AttibuteInfo/0"
 
 Names NamesOf(const TableCompiler& compiler) {
   std::unordered_map<int, std::string_view> texts;
@@ -26,8 +27,9 @@ Names NamesOf(const TableCompiler& compiler) {
   for (const std::string_view name : kNaming) {
     const tables::Table& table = *tables::Find(name);
     table.rows->ForEach([&](const void* row) {
-      const std::string_view text = texts[tables::NameOf(table, row)];
-      names.try_emplace(text, fmt::format("{}/{}", name, *static_cast<const int32_t*>(row)));
+      // It may have a colour of its own.
+      names.try_emplace(text::PlainText(texts[tables::NameOf(table, row)]),
+                        fmt::format("{}/{}", name, *static_cast<const int32_t*>(row)));
     });
   }
   names.erase("");
@@ -44,7 +46,7 @@ void CheckLines(const std::vector<view::Line>& lines, const Names& names, Proble
         if (!GameAssets::TextNamed(name)) report(fmt::format("there is no text or row @{}", name));
       }
       for (const std::string_view part : view::SplitList(setting.value, '|')) {
-        const auto found = names.find(part);
+        const auto found = names.find(std::string(part));
         if (found != names.end()) report(fmt::format("write @{} for {}", found->second, part));
       }
     }
