@@ -32,6 +32,31 @@ std::string_view Trim(std::string_view text) {
   return text;
 }
 
+// What comes before the next separator: quotes and brackets hold others in.
+struct Part {
+  size_t length = 0;
+  bool quoted = false;  // to the end: the closing one is missing
+  int open = 0;         // brackets
+};
+Part PartBefore(char separator, std::string_view text) {
+  Part part;
+  size_t i = 0;
+  for (; i < text.size(); ++i) {
+    const char c = text[i];
+    if (part.quoted) {
+      if (c == '\\') ++i;
+      if (c == '"') part.quoted = false;
+      continue;
+    }
+    if (c == separator && part.open <= 0) break;
+    if (c == '"') part.quoted = true;
+    if (c == '(') ++part.open;
+    if (c == ')') --part.open;
+  }
+  part.length = std::min(i, text.size());
+  return part;
+}
+
 class Reader {
  public:
   Reader(std::string_view file, std::vector<Problem>& problems)
@@ -106,29 +131,14 @@ class Reader {
     return i > 0 && i < line.size() && line[i] == '=';
   }
 
-  // The next word up to a space; quotes and brackets hold spaces in.
+  // The next word up to a space.
   std::string_view TakeWord(std::string_view& line) {
     while (!line.empty() && line.front() == ' ') line.remove_prefix(1);
-    size_t i = 0;
-    int open = 0;
-    bool quoted = false;
-    for (; i < line.size(); ++i) {
-      const char c = line[i];
-      if (quoted) {
-        if (c == '\\') ++i;
-        if (c == '"') quoted = false;
-        continue;
-      }
-      if (c == '"') quoted = true;
-      if (c == '(') ++open;
-      if (c == ')') --open;
-      if (c == ' ' && open <= 0) break;
-    }
-    if (quoted) Report("a closing \" is missing");
-    if (open > 0) Report("a closing ) is missing");
-    i = std::min(i, line.size());
-    const std::string_view word = line.substr(0, i);
-    line.remove_prefix(i);
+    const Part part = PartBefore(' ', line);
+    if (part.quoted) Report("a closing \" is missing");
+    if (part.open > 0) Report("a closing ) is missing");
+    const std::string_view word = line.substr(0, part.length);
+    line.remove_prefix(part.length);
     return word;
   }
 
@@ -254,24 +264,12 @@ std::vector<std::string_view> NamedTexts(std::string_view value) {
 std::vector<std::string_view> SplitList(std::string_view text, char separator) {
   std::vector<std::string_view> parts;
   if (Trim(text).empty()) return parts;
-  size_t begin = 0;
-  int open = 0;
-  bool quoted = false;
-  for (size_t i = 0; i <= text.size(); ++i) {
-    const char c = i < text.size() ? text[i] : separator;
-    if (quoted && i < text.size()) {
-      if (c == '\\') ++i;
-      if (c == '"') quoted = false;
-      continue;
-    }
-    if (c == '"') quoted = true;
-    if (c == '(') ++open;
-    if (c == ')') --open;
-    if (c != separator || (open > 0 && i < text.size())) continue;
-    parts.push_back(Trim(text.substr(begin, i - begin)));
-    begin = i + 1;
+  for (;;) {
+    const size_t length = PartBefore(separator, text).length;
+    parts.push_back(Trim(text.substr(0, length)));
+    if (length == text.size()) return parts;
+    text.remove_prefix(length + 1);
   }
-  return parts;
 }
 
 }  // namespace view
