@@ -1,6 +1,6 @@
 """The servers' side: plain structs of models, requests and replies, for the local realm and for tests."""
 
-from models import accessor, in_order
+from models import accessor, in_order, keys
 from schema import Field
 
 CPP = {"int": "int32_t", "long": "int64_t", "bool": "bool", "string": "std::string", "bytes": "wire::Bytes"}
@@ -63,8 +63,9 @@ def note(f):
     return f"  // {f.note}" if f.note else ""
 
 
-def struct(name, fields):
+def struct(name, fields, constants=()):
     yield f"struct {name} {{"
+    yield from constants
     for f, member in fields:
         start = START.get(f.type, "") if f.shape == "one" else ""
         yield f"  {type_of(f)} {member}{start};{note(f)}"
@@ -91,7 +92,8 @@ def models_header(subject, models, home):
     for model in models:
         if model.note:
             out.append(f"// {model.note[0].upper()}{model.note[1:]}.")
-        out += [*struct(model.name, members(model)), ""]
+        # Rules also keep flat ones as the lists that travel.
+        out += [*struct(model.name, members(model), keys(model) if model.flat else ()), ""]
     return "\n".join([*out, "}  // namespace realm", ""])
 
 

@@ -5,7 +5,6 @@
 #include "data/rules/offers.h"
 #include "data/rules/rewards.h"
 #include "ids/events.h"
-#include "models/events.h"
 #include "realm/messages/common.h"
 #include "realm/messages/events.h"
 #include "realm/models/activity.h"
@@ -23,12 +22,6 @@ namespace {
 
 namespace building = DataHelper::building;
 using enum events::Id;
-
-// The names of an event's numbers.
-using models::Event30Days, models::Event30Days2, models::Event7Days, models::EventFirstPurchase,
-    models::EventGoldenTime, models::EventLevel, models::EventLevelSpecial, models::EventNap1Tang1,
-    models::EventNewBie, models::EventTheLucMoi, models::EventTopUpPromotion, models::EventVip,
-    models::EventWeek;
 using Numbers = std::vector<int32_t>;
 
 constexpr int64_t kHour = 3600, kDay = 24 * kHour;

@@ -1,10 +1,10 @@
 #include <algorithm>
 
 #include "data/rules/equipment.h"
-#include "models/events.h"
 #include "realm/messages/equipment.h"
 #include "realm/messages/inventory.h"
 #include "realm/models/activity.h"
+#include "realm/models/events.h"
 #include "realm/models/inventory.h"
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
@@ -88,7 +88,7 @@ void AddPrivilegeDays(Player& player, int32_t days, int64_t now) {
   end = std::max(end, static_cast<int32_t>(now)) + days * kDay;
   const auto gift = player.Activity->Events.find(kDailyGift);
   if (gift == player.Activity->Events.end()) return;
-  int32_t& today = gift->second[models::EventVip::KEY_TODAY_STATUS];
+  int32_t& today = gift->second[EventVip::KEY_TODAY_STATUS];
   today = std::max(today, 1);
 }
 
