@@ -198,10 +198,7 @@ void War::Share() {
     if (!IsPlayed(realm_, fighter)) continue;
     TileBattle& own = realm_.Find(fmt::to_string(fighter.id))->player.Battle->Coloa;
     own.Position = fighter.cell;
-    own.Strong = fighter.strong;
-    own.MaxStrong = kFresh;
-    own.CongHuan = fighter.merit;
-    own.PeakCongHuan = fighter.peak;
+    ShowHimself(fighter, own);
     own.LockTo = fighter.back_at;
   }
 }

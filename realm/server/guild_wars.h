@@ -22,6 +22,15 @@ void KeepArmy(const Player& player, TileBattle& state);
 // His army comes as it is now. He has what everybody begins with, and has bought nothing.
 void EnterWar(const Player& player, TileBattle& state, const std::map<int32_t, int32_t>& items);
 
+// What a player knows of himself in either war.
+template <class Fighter>
+void ShowHimself(const Fighter& fighter, TileBattle& own) {
+  own.Strong = fighter.strong;
+  own.MaxStrong = kFresh;
+  own.CongHuan = fighter.merit;
+  own.PeakCongHuan = fighter.peak;
+}
+
 // A fight as somebody sees it: only who was in it has earned what it brought.
 FightingScript SeenBy(const Person& viewer, FightingScript script);
 // What a war pays whoever was there, more to who has won and for each merit.

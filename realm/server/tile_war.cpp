@@ -207,10 +207,7 @@ void War::Share(Realm& realm) {
     own.Team = fighter.team == kTeamA ? map.TeamAId : map.TeamBId;
     own.Title = fighter.title;
     own.Position = fighter.tile;
-    own.Strong = fighter.strong;
-    own.MaxStrong = kFresh;
-    own.CongHuan = fighter.merit;
-    own.PeakCongHuan = fighter.peak;
+    ShowHimself(fighter, own);
     own.LockTo = fighter.lock_to;
     own.LastAction = fighter.last;
     own.DiedAt = fighter.died_at;
