@@ -101,8 +101,9 @@ void HomeUI::UpdateNotifyRewardsAll() {
 }
 
 void HomeUI::UpdateNotifyRewards() {
+  constexpr int32_t kLastWithIcon = 38;  // later ones are found in their window alone
   for (const tables::EventInfo& event : tables::EventInfo::mapInfo) {
-    if (event.ShowIcon == 0) continue;
+    if (event.ShowIcon == 0 || event.id > kLastWithIcon) continue;
     const auto icon = eventIcons.find(event.id);
     const bool runs = !events::IsEventDeactived(event.id) && HasWindow(events::WindowOf(event.id));
     if (!runs && icon != eventIcons.end()) {
