@@ -7,6 +7,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/scene_director.h"
 #include "framework/whereabouts.h"
+#include "models/fights.h"
 #include "models/player.h"
 #include "platform/core/world.h"
 #include "platform/files/resources.h"

@@ -6,6 +6,7 @@
 #include "framework/common_ui/game_ui.h"
 #include "framework/opening.h"
 #include "messages/fights.h"
+#include "models/fights.h"
 #include "models/forward/battle.h"
 #include "models/player.h"
 #include "session/game_states.h"

@@ -4,8 +4,9 @@
 #include <optional>
 #include <string>
 
-#include "models/fights.h"
+#include "models/forward/fights.h"
 #include "protocol/messages/message.h"
+#include "protocol/sync/sync_object.h"
 
 // Draws up an army, sends it and shows how it fights.
 struct March {

@@ -29,6 +29,7 @@
 #include "messages/friends.h"
 #include "models/activity.h"
 #include "models/guild.h"
+#include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "platform/device/device.h"

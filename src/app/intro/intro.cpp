@@ -12,6 +12,7 @@
 #include "framework/ui_helper.h"
 #include "heroes/tutorial_click_ui.h"
 #include "messages/account.h"
+#include "models/fights.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "platform/core/world.h"

@@ -9,7 +9,8 @@
 #include "battle/formation/setup_attack_ui.h"
 #include "data/intro_steps.h"
 #include "framework/gs_machine.h"
-#include "models/fights.h"
+#include "models/forward/fights.h"
+#include "protocol/sync/sync_object.h"
 
 class GameFlow;
 

@@ -13,6 +13,7 @@
 #include "framework/ui_helper.h"
 #include "messages/fights.h"
 #include "models/battle.h"
+#include "models/fights.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "session/game_states.h"

@@ -24,6 +24,7 @@
 #include "messages/friends.h"
 #include "models/activity.h"
 #include "models/battle.h"
+#include "models/fights.h"
 #include "models/forward/guild.h"
 #include "models/player.h"
 #include "platform/core/log.h"

@@ -16,6 +16,7 @@
 #include "framework/ui_helper.h"
 #include "messages/fights.h"
 #include "models/forward/guild.h"
+#include "models/player.h"
 #include "platform/core/object.h"
 #include "social/people.h"
 #include "tables/heroes.h"

@@ -9,12 +9,13 @@
 #include "framework/dialogs.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_cell.h"
-#include "models/fights.h"
+#include "models/forward/fights.h"
 #include "models/forward/heroes.h"
 #include "models/forward/mail.h"
 #include "models/forward/player.h"
 #include "platform/ui/label.h"
 #include "platform/ui/toggle.h"
+#include "protocol/sync/sync_containers.h"
 
 // One troop of a report. It has two faces: its hero, and what it did.
 class BattleReportHeroCell : public Component {

@@ -12,6 +12,7 @@
 #include "framework/tween.h"
 #include "framework/ui_helper.h"
 #include "models/battle.h"
+#include "models/fights.h"
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "models/player.h"

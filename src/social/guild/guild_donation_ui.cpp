@@ -11,6 +11,7 @@
 #include "framework/story_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "models/guild.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"

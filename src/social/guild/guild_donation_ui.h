@@ -3,7 +3,6 @@
 #include "framework/common_ui/item_view.h"
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
-#include "models/guild.h"
 #include "social/guild/guild_members.h"
 
 // One way to give something to the guild.

@@ -27,6 +27,7 @@
 #include "messages/boss.h"
 #include "models/arena.h"
 #include "models/battle.h"
+#include "models/fights.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/while_alive.h"

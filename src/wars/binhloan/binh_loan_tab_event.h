@@ -6,10 +6,11 @@
 #include "framework/kit/list_rows.h"
 #include "framework/kit/model_watch.h"
 #include "framework/ui_controller.h"
-#include "models/arena.h"
+#include "models/forward/arena.h"
 #include "models/forward/boss.h"
 #include "models/forward/mail.h"
 #include "protocol/messages/message.h"
+#include "protocol/sync/sync_object.h"
 #include "wars/binhloan/boss_effects.h"
 
 // What its pages show: the player's part in it, and how the boss fares.

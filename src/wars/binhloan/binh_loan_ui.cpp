@@ -5,6 +5,7 @@
 #include "framework/item_texts.h"
 #include "framework/opening.h"
 #include "messages/boss.h"
+#include "models/arena.h"
 #include "platform/core/object.h"
 #include "tables/battles.h"
 #include "wars/binhloan/binh_loan_dialogs.h"

@@ -10,6 +10,7 @@
 #include "framework/string_helper.h"
 #include "messages/fights.h"
 #include "models/forward/events.h"
+#include "models/mail.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "session/requests/fights.h"

@@ -8,8 +8,9 @@
 #include "data/rules/offers.h"
 #include "data/sprites.h"
 #include "models/battle.h"
+#include "models/forward/tile_war.h"
 #include "models/heroes.h"
-#include "models/tile_war.h"
+#include "protocol/sync/sync_object.h"
 #include "session/requests/ask.h"
 #include "session/requests/fights.h"
 

@@ -6,8 +6,9 @@
 #include "framework/dialogs.h"
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
-#include "models/tile_war.h"
+#include "models/forward/tile_war.h"
 #include "platform/ui/drop_down.h"
+#include "protocol/sync/sync_object.h"
 #include "wars/tiles/data_sources.h"
 #include "wars/tiles/people_rows.h"
 
