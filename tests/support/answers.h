@@ -25,7 +25,7 @@ inline void LoadContent() {
   while (tables.IsRunning() || texts.IsRunning()) loading.Frame(0.01f);
 }
 
-// What stands around an answer, and the answer's own `fields`.
+// An answer as it arrives: the fields that every message has, and its own `fields`.
 inline std::shared_ptr<const NetMessage> Envelope(int32_t status, wire::FieldWriter fields = {}) {
   fields.Int(NetMessage::STATUS, status);
   fields.Long(NetMessage::ID, 1);
@@ -37,7 +37,7 @@ inline std::shared_ptr<const NetMessage> Envelope(int32_t status, wire::FieldWri
   return std::make_shared<NetMessage>(std::move(payload));
 }
 
-// Keeps what was asked until the test answers.
+// A server: it keeps each request until the test answers it.
 class Courier : public RequestSender {
  public:
   struct Asked {
@@ -47,7 +47,7 @@ class Courier : public RequestSender {
   };
   std::deque<Asked> asked;
 
-  // Answers what was asked first: agrees, with the answer's own fields if it has some, or refuses.
+  // Each answers the oldest request.
   template <class T>
   void Answer(const T& answer) {
     wire::FieldWriter fields;
@@ -79,7 +79,7 @@ class Courier : public RequestSender {
   }
 };
 
-// Merges what changed between two states into the player's, as a message would.
+// Brings `model` what changed from `before` to `now`, as a message would.
 template <class Model, class State>
 void Fill(Model& model, const State& before, const State& now) {
   const wire::Bytes blob = model.Version() == 0 ? realm::Blob(now) : realm::Blob(before, now);

@@ -20,7 +20,7 @@ struct FeatureFixture : ScreensFixture {
   }
   ~FeatureFixture() override { clocks::Unfreeze(); }
 
-  // Answers what was asked first, with nothing but whether it worked, and lets the screens follow.
+  // Answers the oldest request, then runs the frames in which its screen changes.
   void Answer(bool success) {
     ASSERT_FALSE(courier.asked.empty());
     const Courier::Asked asked = std::move(courier.asked.front());

@@ -8,7 +8,7 @@
 #include "models/heroes.h"
 #include "tables/heroes.h"
 
-// What binds every army: the centre has one kind of soldiers, and a supply that marches the same.
+// The centre of an army has one kind of soldiers, and so has its supply when it marches along.
 inline void ExpectOneBlock(const auto& army) {
   using namespace DataHelper::troop;
   int32_t kind = 0;
@@ -19,7 +19,7 @@ inline void ExpectOneBlock(const auto& army) {
   }
 }
 
-// Nor does a made up lord's hero lead more men than he could for a player who has given him a rank.
+// No hero of `army` leads more men than he could for a player who has given him the best rank.
 inline void ExpectNoMoreThanPlayersLead(const auto& army, const auto& heroes) {
   constexpr int32_t kOfBestRank = 220;
   for (const auto& [role, troop] : army) {

@@ -23,7 +23,7 @@ class HttpServer {
   void Serve(const std::string& path, Answer answer);
   void ServeFolder(std::string folder);
   void TakeTime(std::chrono::milliseconds for_each) { pause_ = for_each; }
-  // Paths with their queries, in the order asked.
+  // The paths that were asked for, with their queries.
   std::vector<std::string> Asked() const;
 
  private:

@@ -4,8 +4,8 @@
 
 #include <string>
 
-// The local realm as a process of its own, for as long as this lives. A test speaks to it beside
-// its client; realm/README.md has the words.
+// Runs the local realm as a process of its own, for as long as this lives. realm/README.md lists
+// the words that Tell understands.
 class LocalRealm {
  public:
   explicit LocalRealm(const std::string& program, const std::string& as = "newcomer",
@@ -13,7 +13,7 @@ class LocalRealm {
   ~LocalRealm();
   LocalRealm(const LocalRealm&) = delete;
 
-  void Restart();  // with what it has kept; it listens elsewhere then
+  void Restart();  // with all that it has stored, at another address
   std::string Tell(const std::string& words) const;
   std::string ServerList() const { return Tell("address"); }
 

@@ -7,8 +7,8 @@
 
 namespace content {
 
-// Names of things stand in their tables alone: templates say "@AttibuteInfo/0", code asks NameOf.
-// Asks the finished tables, so the rules must have read them.
+// Reports names of things that are written out: they stand in their tables alone, templates say
+// "@AttibuteInfo/0" and code asks NameOf. Call CheckRules first, which reads the finished tables.
 void CheckNames(const std::string& templates, const std::vector<Sheet>& client_texts,
                 const TableCompiler& compiler, Problems& problems);
 

@@ -8,7 +8,7 @@
 namespace content {
 
 // The opening story as the client plays it, "Intro/steps". Its texts join those of the screens.
-// Asks the finished tables, so the rules must have read them.
+// Call CheckRules first, which reads the finished tables.
 std::string Story(const std::vector<Sheet>& sheets, const std::string& source,
                   TableCompiler& tables, ClientTexts& texts, Problems& problems);
 

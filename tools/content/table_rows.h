@@ -43,7 +43,7 @@ struct TableCompiler::Content {
   std::unordered_map<std::string, std::vector<int>> names;
 };
 
-// Where something is being read: whose values formulas see.
+// The cell that is being read. Its formulas see the values of its row.
 class TableCompiler::Cell {
  public:
   Cell(TableCompiler& compiler, Content& content, Row& row, size_t column)

@@ -44,7 +44,7 @@ class TableCompiler {
   // Keeps the sheet; all sheets of one table together are the table.
   void Add(Sheet sheet);
 
-  // Reads every cell. Afterwards the rest can be asked.
+  // Reads every cell. What follows below needs that.
   void Compile();
 
   // The bytes of a table's file; a table without a sheet is empty.
@@ -54,7 +54,7 @@ class TableCompiler {
   // What the rows have in a column that only the content has, such as #art.
   std::vector<std::pair<int, std::string>> Remarks(std::string_view table, std::string_view column);
 
-  // "content/tables/city.tsv", 12 for reports about a finished row; the table's line without it.
+  // Reports what is wrong in a row, at its file and line; at the table's without such a row.
   void Report(std::string_view table, int id, std::string_view column, std::string text);
 
  private:

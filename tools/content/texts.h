@@ -27,10 +27,10 @@ struct ClientTexts {
 // Checks numbers, names and that every argument is used and known.
 ClientTexts ReadClientTexts(const std::vector<Sheet>& sheets, Problems& problems);
 
-// What code calls it: not_enough is NotEnough.
+// The C++ name of a text: not_enough is NotEnough.
 std::string CodeName(std::string_view name);
 
-// A header from which code takes the names: texts::NotEnough(resource).
+// The header by which code names the texts: texts::NotEnough(resource).
 std::string ClientTextsHeader(const ClientTexts& texts);
 
 // The numbers n of all {n} in a text.
