@@ -34,7 +34,7 @@ Task ReadAllExcels() {
       const bool whole =
           tables::ReadFile(table, {reinterpret_cast<const uint8_t*>(file.data()), file.size()});
       if (!whole) logging::Error("Tables", "{} ends inside a row; those before it stay", path);
-      return whole;
+      return whole && !file.empty();
     }));
   }
   co_await files::All(std::move(loads));

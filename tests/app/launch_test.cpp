@@ -451,7 +451,7 @@ TEST(Launch, NothingThatWasDownloadedKeepsTheGameFromStarting) {
     if (!file.is_regular_file()) continue;
     const std::string path = file.path().lexically_relative(CONTENT_FOLDER);
     damaged["exchanged"][path] = std::exchange(other, file.path());
-    for (const char* damage : {"cut", "zeroed", "renamed"}) {
+    for (const char* damage : {"cut", "zeroed", "emptied", "renamed"}) {
       damaged[damage][path] = folder / damage / path;
       fs::create_directories((folder / damage / path).parent_path());
     }
@@ -459,6 +459,7 @@ TEST(Launch, NothingThatWasDownloadedKeepsTheGameFromStarting) {
     fs::copy_file(file, damaged["cut"][path]);
     fs::resize_file(damaged["cut"][path], size / 2);
     std::ofstream(damaged["zeroed"][path]) << std::string(size, '\0');
+    std::ofstream(damaged["emptied"][path]).flush();
   }
   const LocalRealm realm(REALM_PROGRAM);
   for (const auto& [damage, downloaded] : damaged) {

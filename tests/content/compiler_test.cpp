@@ -1,4 +1,7 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 #include "names.h"
 #include "rules.h"
@@ -55,9 +58,9 @@ TEST(ContentCompiler, FillsRunsOfRowsByFormula) {
   Compiled compiled(
       "table\tFarmInfo\n"
       "id\tCostGold\tCostFood\tBuildTime\tIncFoodProfit\n"
-      "*\t\t=CostGold / 2\t9\n"
-      "1..3\t=nice(1234 * id)\t\t=prev + i * 10\n"
-      "4..8/4\t100\t7\n");
+      "*\t\t=CostGold / 2\t9\t0\n"
+      "1..3\t=nice(1234 * id)\t\t=prev + i * 10\t\n"
+      "4..8/4\t100\t7\t\t\n");
   ASSERT_EQ(compiled.Lines(), std::vector<std::string>());
   compiled.Load();
   const auto& farm = tables::FarmInfo::mapInfo;
@@ -88,7 +91,7 @@ TEST(ContentCompiler, TakesTextsRowsAndRewardsByName) {
 
 TEST(ContentCompiler, KeepsTheNumberOfATextWhenRowsAndWordsChange) {
   Compiled before("table\tItemInfo\nid\tName\n7\tTrà\n");
-  Compiled after("table\tItemInfo\nid\tDescription\tName\n1\tMới\tLúa\n7\t\tTrà xanh\n");
+  Compiled after("table\tItemInfo\nid\tDescription\tName\n1\tMới\tLúa\n7\tThơm\tTrà xanh\n");
   EXPECT_EQ(after.Text(before.compiler.Texts()[0].id), "Trà xanh");
 }
 
@@ -99,8 +102,8 @@ TEST(ContentCompiler, ReportsAllSlipsInOneRun) {
                     "1\t\t3000000000\t=CostFod\n"
                     "1\t\t\t\n"
                     "x\t\t\t\n"
-                    "2\t\t\t=BuildTime + 1\n"
-                    "3\t\t12a\t\t\t5\n"
+                    "2\t\t0\t=BuildTime + 1\n"
+                    "3\t\t12a\t0\n"
                     "table\tTeacherGiftInfo\nid\tResType\n1\tGao\n2\t77\n"
                     "table\tShopInfo\nid\tReward\n1\t5 Vàng\n2\t1 Trá\n"
                     "table\tHeroSubIDInfo\nid\tMaterialID\n9\t" +
@@ -112,7 +115,6 @@ TEST(ContentCompiler, ReportsAllSlipsInOneRun) {
                     "\n");
   EXPECT_EQ(compiled.Lines(),
             (std::vector<std::string>{
-                "t:23: row 3 has 6 cells, FarmInfo has 4 columns",
                 "t:15: there is no table FarmInf, did you mean \"FarmInfo\"?",
                 "t:18: FarmInfo has no column CostGolt, did you mean \"CostGold\"?",
                 "t:20: row 1 of FarmInfo stands already in t:19",
@@ -133,6 +135,52 @@ TEST(ContentCompiler, ReportsAllSlipsInOneRun) {
             }));
 }
 
+TEST(ContentCompiler, ReadsNoFileWithALineInAnotherForm) {
+  const struct {
+    std::string_view rows, report;
+  } slips[] = {
+      {"1\t5\t9", ""},
+      {"1\t9", "t:3: FarmInfo 1, CostGold: the row ends here, with 1 tabs in place of 2"},
+      {"1\t5\t9\t",
+       "t:3: FarmInfo 1, CostFood: the row doesn't end here, with 3 tabs in place of 2"},
+      {"1\t5\t\xE1", "t:3: this is no UTF-8: save the file in that form"},
+  };
+  for (const auto& slip : slips) {
+    Problems problems;
+    ReadSheets(fmt::format("\xEF\xBB\xBFtable\tFarmInfo\nid\tCostGold\tCostFood\n{}\n", slip.rows),
+               "t", problems);
+    EXPECT_EQ(problems.empty() ? "" : problems[0].Line(), slip.report);
+  }
+}
+
+// Everything that names the lost item would be wrong, too.
+TEST(ContentCompiler, EndsWithWhatIsReallyWrong) {
+  namespace fs = std::filesystem;
+  const fs::path folder = fs::temp_directory_path() / fmt::format("slip{}", getpid());
+  fs::create_directories(folder / "content");
+  for (const auto& part : fs::directory_iterator(CONTENT_SOURCE)) {
+    const fs::path copy = folder / "content" / part.path().filename();
+    if (copy.filename() == "tables") {
+      fs::copy(part, copy);
+    } else {
+      fs::create_symlink(part, copy);
+    }
+  }
+  const std::string items = folder / "content/tables/items.tsv";
+  std::string text = ReadFile(items);
+  text.erase(text.find('\t', text.find("\n1\t", text.find("table\tItemInfo"))), 1);
+  WriteFile(items, text);
+  WriteFile(folder / "out/tables.made", "");
+
+  const std::string call = fmt::format("cd {} && {} out 2>said", folder.string(), CONTENT_COMPILER);
+  EXPECT_NE(std::system(call.c_str()), 0);
+  const std::string said = ReadFile(folder / "said");
+  EXPECT_EQ(std::ranges::count(said, '\n'), 1) << said;
+  EXPECT_TRUE(said.starts_with("content/tables/items.tsv:")) << said;
+  EXPECT_FALSE(fs::exists(folder / "out/tables.made"));
+  fs::remove_all(folder);
+}
+
 TEST(ClientTexts, AreNoNamesWrittenOutWhateverTheirColour) {
   Compiled compiled("table\tResourceTypeInfo\nid\tName\n3\tGạo\n4\t<color=gold>Vàng</color>\n");
   compiled.Load();
@@ -151,10 +199,10 @@ TEST(ClientTexts, NeedTheArgumentsThatTheyAreGiven) {
   const auto sheets = ReadSheets(
       "table\tClientText\nid\tname\targuments\tVI\tEN\n"
       "1\tlost\tname count\t{0}\t{0} {1:00}\n"
-      "2\textra\tname\t{0} {1}\n"
-      "2\tlost\t\tx\n"
-      "3\tfree\tname? count\t{1}\n"
-      "4\tBad Name\t\tx\n",
+      "2\textra\tname\t{0} {1}\t\n"
+      "2\tlost\t\tx\t\n"
+      "3\tfree\tname? count\t{1}\t\n"
+      "4\tBad Name\t\tx\t\n",
       "t", problems);
   ReadClientTexts(sheets, problems);
   std::vector<std::string> lines;

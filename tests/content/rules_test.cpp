@@ -62,6 +62,12 @@ TEST(ContentRules, FindWhatLeadsNowhere) {
        "StrategyInfo 7, Effect: doesn't tell what is given as {4}"},
       {"QuestInfo", 1, "Des", "Nâng lên cấp {1}.",
        "QuestInfo 1, Des: has no argument {1}, it is given 1"},
+      {"QuestInfo", 1, "Des", "", "QuestInfo 1, Des: has no text"},
+      {"QuestInfo", 1, "Next", "914", "QuestInfo 1, Next: QuestInfo has no row 914"},
+      {"QuestInfo", 1, "Params", "99", "QuestInfo 1, Params: BuildingInfo has no row 99"},
+      {"ShopInfo", 20, "Cash", "", "ShopInfo 20, Cash: is empty: write 0 for none"},
+      {"ShopInfo", 20, "Cash", "-5", "ShopInfo 20, Cash: -5 is less than nothing"},
+      {"HeroInfo", 1, "Kingdom", "0", "HeroInfo 1, Kingdom: KingdomInfo has no row 0"},
   };
   for (const Slip& slip : slips) {
     EXPECT_THAT(ReportsOn(slip), testing::Contains(slip.report)) << slip.table;

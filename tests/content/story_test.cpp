@@ -22,12 +22,15 @@ struct Stories : testing::Test {
     CheckRules(compiler);
     problems.clear();
   }
-  std::vector<std::string> ReportsOn(std::string_view rows) {
+  std::vector<std::string> ReportsOn(const std::string& rows) {
     problems.clear();
-    const std::string text =
+    std::string text =
         "table\tSpeaker\nid\tname\nelder\tGià làng\n"
-        "table\tStory\nid\ttype\twho\tplace\ttext\tresume\tnext\tscreen\ttarget\n" +
-        std::string(rows);
+        "table\tStory\nid\ttype\twho\tplace\ttext\tresume\tnext\tscreen\ttarget\n";
+    std::istringstream lines_of(rows);
+    for (std::string row; std::getline(lines_of, row);) {
+      text += row.append(static_cast<size_t>(8 - std::ranges::count(row, '\t')), '\t') + '\n';
+    }
     texts = {.languages = {"VI"}, .texts = {}};
     json = Story(ReadSheets(text, "s", problems), CONTENT_SOURCE, compiler, texts, problems);
     std::vector<std::string> lines;

@@ -25,6 +25,7 @@ std::vector<Topic> ReadTopics(const Sheet& sheet, Problems& problems) {
   for (const SheetRow& row : sheet.rows) {
     const std::string& part = row.cells[0];
     const std::string& text = row.cells.back();
+    if (text.empty()) problems.push_back({sheet.file, row.line, "has no text"});
     const bool in_topic = !topics.empty();
     const bool in_section = in_topic && !topics.back().sections.empty();
     if (part == "topic") {

@@ -8,7 +8,9 @@
 #include "letters.h"
 #include "names.h"
 #include "pictures.h"
+#include "platform/check/check.h"
 #include "platform/json/json.h"
+#include "platform/view/look.h"
 #include "rules.h"
 #include "story.h"
 #include "tables.h"
@@ -57,18 +59,54 @@ void CopySettings(const std::string& from, const std::string& to, Problems& prob
   }
 }
 
-int Compile(const std::string& out, const std::string& source) {
-  Problems problems;
-  TableCompiler compiler(tables::All(), problems);
-  for (Sheet& sheet : ReadFolder(source + "/tables", problems)) compiler.Add(std::move(sheet));
-  compiler.Compile();
+// Tags and colours of all texts, wherever they stand.
+void CheckMarkup(const std::vector<Sheet>& sheets, Problems& problems) {
+  for (const Sheet& sheet : sheets) {
+    for (const SheetRow& row : sheet.rows) {
+      for (size_t i = 0; i < row.cells.size(); ++i) {
+        const std::string problem = view::MarkupProblem(row.cells[i]);
+        if (problem.empty()) continue;
+        problems.push_back(
+            {sheet.file, row.line,
+             fmt::format("{} {}, {}: {}", sheet.table, row.cells[0], sheet.columns[i], problem)});
+      }
+    }
+  }
+}
 
+// Whether there are none.
+bool Tell(Problems& problems) {
+  std::ranges::sort(problems, [](const auto& a, const auto& b) {
+    return std::tie(a.file, a.line, a.text) < std::tie(b.file, b.line, b.text);
+  });
+  for (const view::Problem& problem : problems) fmt::print(stderr, "{}\n", problem.Line());
+  return problems.empty();
+}
+
+// A slip makes what is read after it look wrong, too: each step needs all before it to be right.
+bool Compile(const std::string& out, const std::string& source) {
+  Problems problems;
+  std::vector<Sheet> rows = ReadFolder(source + "/tables", problems);
+  const std::vector<Sheet> texts = ReadFolder(source + "/texts", problems);
+  const std::vector<Sheet> art = ReadFolder(source + "/art", problems);
+  const std::vector<Sheet> story = ReadFolder(source + "/story", problems);
+  const std::string theme = source + "/ui/Theme.view";
+  view::NameColors(view::Read(ReadFile(theme), theme, problems));
+  CheckMarkup(rows, problems);
+  CheckMarkup(texts, problems);
+  CheckMarkup(story, problems);
+  TableCompiler compiler(tables::All(), problems);
+  for (Sheet& sheet : rows) compiler.Add(std::move(sheet));
+  if (!Tell(problems)) return false;
+
+  compiler.Compile();
   std::vector<Sheet> client, help, extra;
-  for (Sheet& sheet : ReadFolder(source + "/texts", problems)) {
+  for (const Sheet& sheet : texts) {
     auto& kind = sheet.table == "ExtraText" ? extra : sheet.table == "Help" ? help : client;
-    kind.push_back(std::move(sheet));
+    kind.push_back(sheet);
   }
   ClientTexts client_texts = ReadClientTexts(client, problems);
+  if (!Tell(problems)) return false;
 
   for (const tables::Table& table : tables::All()) {
     const std::string bytes = compiler.Bytes(table.name);
@@ -79,11 +117,10 @@ int Compile(const std::string& out, const std::string& source) {
   CheckTexts(compiler);
   CheckNames(source + "/ui", client, compiler, problems);
 
-  WriteFile(out + "/pictures.json", PictureNames(compiler, ReadFolder(source + "/art", problems),
-                                                 source + "/art/out", problems));
+  WriteFile(out + "/pictures.json", PictureNames(compiler, art, source + "/art/out", problems));
+  WriteFile(out + "/Intro/steps.json", Story(story, source, compiler, client_texts, problems));
 
-  WriteFile(out + "/Intro/steps.json", Story(ReadFolder(source + "/story", problems), source,
-                                             compiler, client_texts, problems));
+  if (!Tell(problems)) return false;
 
   AddLetters(client_texts, compiler, out + "/fonts", problems);
   WriteTexts(client_texts, "ClientText", out);
@@ -99,12 +136,7 @@ int Compile(const std::string& out, const std::string& source) {
 
   CopySettings(source + "/settings", out + "/Settings", problems);
   CopySettings(source + "/tutorial", out + "/Tutorial", problems);
-
-  std::sort(problems.begin(), problems.end(), [](const auto& a, const auto& b) {
-    return std::tie(a.file, a.line, a.text) < std::tie(b.file, b.line, b.text);
-  });
-  for (const view::Problem& problem : problems) fmt::print(stderr, "{}\n", problem.Line());
-  return problems.empty() ? 0 : 1;
+  return Tell(problems);
 }
 
 }  // namespace
@@ -117,7 +149,12 @@ int main(int argc, char** argv) {
     return 2;
   }
   try {
-    return content::Compile(argv[1], argc > 2 ? argv[2] : "content");
+    // This file is there while the folder holds whole content: tools/publish takes no other.
+    const std::string made = std::string(argv[1]) + "/tables.made";
+    std::filesystem::remove(made);
+    if (!content::Compile(argv[1], argc > 2 ? argv[2] : "content")) return 1;
+    content::WriteFile(made, "");
+    return 0;
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;

@@ -86,6 +86,7 @@ class Rules {
     CheckResearch();
     CheckHeroes();
     CheckEquipment();
+    CheckQuests();
     CheckRealm();
   }
 
@@ -295,6 +296,20 @@ class Rules {
       }
       if (quality.RebornStrategyPoints.size() < 7) {
         Report(quality, "RebornStrategyPoints", "0 to 6 rebirths were expected");
+      }
+    }
+  }
+
+  void CheckQuests() {
+    for (const QuestInfo& quest : QuestInfo::mapInfo) {
+      const int first = quest.Params.empty() ? 0 : quest.Params[0];
+      const bool of_building =
+          quest.Action == quest_action::kBuildingLevel || quest.Action == quest_action::kWorkers;
+      if (of_building && !BuildingInfo::mapInfo.Contains(first)) {
+        Report(quest, "Params", "BuildingInfo has no row {}", first);
+      }
+      if (quest.Action == quest_action::kHero && !HeroSubIDInfo::mapInfo.Contains(first)) {
+        Report(quest, "Params", "HeroSubIDInfo has no row {}", first);
       }
     }
   }

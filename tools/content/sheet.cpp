@@ -57,17 +57,24 @@ int Sheet::Column(std::string_view name) const {
 std::vector<Sheet> ReadSheets(std::string_view text, std::string_view file, Problems& problems) {
   std::vector<Sheet> sheets;
   int number = 0;
+  size_t width = 0;  // cells in the line of the columns, and so in each row
   const auto report = [&](std::string what) {
     problems.push_back({std::string(file), number, std::move(what)});
   };
+  text = view::WithoutByteOrderMark(text);
   while (!text.empty()) {
     ++number;
     const size_t end = text.find('\n');
     std::string_view line = text.substr(0, end);
     text = end == std::string_view::npos ? std::string_view() : text.substr(end + 1);
     if (!line.empty() && line.back() == '\r') line.remove_suffix(1);
+    if (!view::IsUtf8(line)) {
+      report("this is no UTF-8: save the file in that form");
+      return {};
+    }
     if (line.starts_with('#')) continue;
     std::vector<std::string> cells = Cells(line);
+    const size_t written = cells.size();
     DropEmptyEnd(cells);
     if (cells.empty()) continue;
 
@@ -85,11 +92,12 @@ std::vector<Sheet> ReadSheets(std::string_view text, std::string_view file, Prob
         }
       }
       sheet.columns = std::move(cells);
+      width = written;
+    } else if (written != width || cells.size() > sheet.columns.size()) {
+      report(fmt::format("{} {}, {}: the row {} here, with {} tabs in place of {}", sheet.table,
+                         cells[0], sheet.columns[std::min(written, sheet.columns.size()) - 1],
+                         written < width ? "ends" : "doesn't end", written - 1, width - 1));
     } else {
-      if (cells.size() > sheet.columns.size()) {
-        report(fmt::format("row {} has {} cells, {} has {} columns", cells[0], cells.size(),
-                           sheet.table, sheet.columns.size()));
-      }
       cells.resize(sheet.columns.size());
       sheet.rows.push_back({number, std::move(cells)});
     }

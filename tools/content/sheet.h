@@ -15,8 +15,8 @@
 //   id	HQLevel	CostGold
 //   1	1	500
 //
-// The line after `table` names the columns, every further line is a row. In texts \n is a line
-// break, \t a tab and \s a space at the end, which would else be dropped.
+// The line after `table` names the columns, every further line is a row with as many tabs. In texts
+// \n is a line break, \t a tab and \s a space at the end, which would else be dropped.
 namespace content {
 
 using Problems = std::vector<view::Problem>;

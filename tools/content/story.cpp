@@ -36,6 +36,7 @@ class Compiler {
 
   void ReadSpeakers(const Sheet& sheet) {
     for (const SheetRow& row : sheet.rows) {
+      if (row.cells.back().empty()) problems_.push_back({sheet.file, row.line, "has no name"});
       const int text = kFirstName + static_cast<int>(speakers_.size());
       speakers_[row.cells[0]] = text;
       AddText(text, row.cells.back(), row.line);

@@ -64,6 +64,10 @@ std::string WithoutMarks(std::string_view name) {
   return plain;
 }
 
+bool MayBeEmpty(const Column& column) {
+  return column.or_none || column.kind == Column::Ints || column.kind == Column::IntLists;
+}
+
 uint32_t Hash(std::string_view text) {
   uint32_t hash = 2166136261u;
   for (const char c : text) hash = (hash ^ static_cast<uint8_t>(c)) * 16777619u;
@@ -129,6 +133,10 @@ void TableCompiler::Read(Content& content, Row& row, size_t at) {
       value.whole = NumberText(content.table->name, row, column.name, value.text);
     } else if (!written.empty()) {
       value = ValueOf(written, column, cell);
+    } else if (row.sheet->Column(column.name) >= 0 && !MayBeEmpty(column)) {
+      Fail(column.meaning == Column::Text || column.kind == Column::String
+               ? "has no text"
+               : "is empty: write 0 for none");
     }
   } catch (const std::runtime_error& error) {
     Report(content.table->name, row.id, column.name, error.what());
@@ -171,8 +179,14 @@ int64_t TableCompiler::Number(std::string_view written, const Column& column, co
     return RowNamed(column.refers_to, written, cell);
   }
   const int64_t number = cell.Whole(written);
-  if (column.kind == Column::Int) Narrow(number);
-  if (refers && number > 0) RowNamed(column.refers_to, fmt::to_string(number), cell);
+  if (column.kind != Column::Long) Narrow(number);
+  if (refers && (number > 0 || !column.or_none)) {
+    RowNamed(column.refers_to, fmt::to_string(number), cell);
+  }
+  // A price of -2 keeps an offer out of the shop's tabs.
+  if (!refers && number < 0 && !(number == -2 && column.name == "Cash")) {
+    Fail(fmt::format("{} is less than nothing", number));
+  }
   return number;
 }
 
@@ -180,20 +194,15 @@ std::vector<int> TableCompiler::List(std::string_view text, const Column& column
                                      const Cell& cell) {
   std::vector<int> list;
   if (text.empty()) return list;
-  if (column.meaning == Column::Reward && text.find_first_not_of("0123456789-, ") != text.npos) {
-    return Reward(text, cell);
-  }
+  if (column.meaning == Column::Reward) return Reward(text, cell);
+  const auto add = [&](std::string_view part) {
+    list.push_back(static_cast<int>(Number(part, column, cell)));
+  };
   for (const std::string_view part : view::SplitList(text)) {
-    if (const auto run = ReadRun(part); run && run->to > run->from) {
-      for (int value = run->from; value <= run->to; value += run->step) {
-        list.push_back(column.refers_to.empty()
-                           ? value
-                           : RowNamed(column.refers_to, fmt::format("{}", value), cell));
-      }
-    } else if (!column.refers_to.empty() && !part.starts_with('=')) {
-      list.push_back(RowNamed(column.refers_to, part, cell));
-    } else {
-      list.push_back(Narrow(cell.Whole(part)));
+    const auto run = ReadRun(part);
+    if (!run) add(part);
+    for (int value = run ? run->from : 1; run && value <= run->to; value += run->step) {
+      add(fmt::to_string(value));
     }
   }
   CheckLength(list);
@@ -204,9 +213,7 @@ int TableCompiler::RowNamed(std::string_view table, std::string_view name, const
   const Content* content = Find(table);
   if (const auto number = WholeNumber(name)) {
     const int id = Narrow(*number);
-    if (id > 0 && (!content || !content->by_id.contains(id))) {
-      Fail(fmt::format("{} has no row {}", table, id));
-    }
+    if (!content || !content->by_id.contains(id)) Fail(fmt::format("{} has no row {}", table, id));
     return id;
   }
   const std::string wanted = cell.Text(name);

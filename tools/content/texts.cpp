@@ -130,6 +130,7 @@ ClientTexts ReadClientTexts(const std::vector<Sheet>& sheets, Problems& problems
       std::istringstream words(cell(arguments));
       for (std::string word; words >> word;) text.arguments.push_back(word);
       text.wording.assign(row.cells.begin() + first, row.cells.end());
+      if (cell(first).empty()) report(row.line, fmt::format("{} has no wording", text.name));
       for (const std::string& wording : text.wording) {
         if (!wording.empty()) CheckArguments(text, wording, sheet.file, problems);
       }

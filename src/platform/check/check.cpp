@@ -11,6 +11,7 @@
 #include "platform/core/world.h"
 #include "platform/draw/sprite.h"
 #include "platform/files/files.h"
+#include "platform/text/markup.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/label.h"
 #include "platform/ui/layout.h"
@@ -258,9 +259,13 @@ std::string MarkupProblem(std::string_view text) {
     std::string_view tag = text.substr(at + 1, end - at - 1);
     const bool closes = tag.starts_with('/');
     if (closes) tag.remove_prefix(1);
+    const std::string_view value = tag.substr(std::min(tag.find('=') + 1, tag.size()));
     tag = tag.substr(0, tag.find_first_of("= "));
     if (!IsPaired(tag)) continue;
     if (!closes) {
+      if (tag == "color" && value.find('{') == value.npos && !text::IsColor(value)) {
+        return fmt::format("there is no colour {}", value);
+      }
       open.push_back(tag);
     } else if (open.empty() || open.back() != tag) {
       return fmt::format("</{}> closes nothing that is open there", tag);

@@ -262,6 +262,10 @@ void SetColorNames(std::map<std::string, Color, std::less<>> names) {
   theme_colors = std::move(names);
 }
 
+bool IsColor(std::string_view value) {
+  return ReadColor(value).has_value();
+}
+
 Marked ReadMarkup(std::string_view rich, const Look& base) {
   return Reader(rich, base).Read();
 }

@@ -40,6 +40,8 @@ Color OwnColor(const Color& given, bool outlined = false);
 
 // What sentences call a colour, "<color=gain>": the theme's names.
 void SetColorNames(std::map<std::string, Color, std::less<>> names);
+// Whether texts can say it: a name or #RRGGBB.
+bool IsColor(std::string_view value);
 
 // `size` is that of the text around, which relative sizes count from.
 Marked ReadMarkup(std::string_view rich, const Look& base);

@@ -12,7 +12,6 @@ namespace view {
 void LoadLook() {
   std::vector<text::FontFile> fonts;
   std::vector<std::string> atlases, in_text;
-  std::map<std::string, Color, std::less<>> colors;
   for (const Line& line : Library::Instance().ThemeLines()) {
     const auto says = [&](std::string_view word, std::string_view value) {
       return std::any_of(line.settings.begin(), line.settings.end(), [&](const Setting& setting) {
@@ -24,11 +23,6 @@ void LoadLook() {
       in_text.push_back(line.name);
       for (const Setting& next : line.settings) in_text.push_back(next.word);
     }
-    if (line.kind == "Colors") {
-      for (const Setting& named : line.settings) {
-        if (const auto color = Color::Parse(named.value)) colors[named.word] = *color;
-      }
-    }
     if (line.kind != "Font") continue;
     text::FontFile font{line.name, says("bold", "yes"), says("italic", "yes"), {}};
     for (const Setting& setting : line.settings) {
@@ -39,13 +33,24 @@ void LoadLook() {
   const auto read = [](const std::string& path) { return files::Read(path); };
   text::LoadFonts(fonts, read);
   text::SetInlineSprites(std::move(in_text));
-  text::SetColorNames(std::move(colors));
+  NameColors(Library::Instance().ThemeLines());
   draw::LoadAtlases(atlases, read);
 
   std::map<std::string, std::string, std::less<>> names;
   const json::Value pictures = resources::Json("pictures");
   for (const auto& [name, picture] : pictures.AllMembers()) names[name] = picture.Text();
   draw::NameSprites(std::move(names));
+}
+
+void NameColors(const std::vector<Line>& theme) {
+  std::map<std::string, Color, std::less<>> colors;
+  for (const Line& line : theme) {
+    if (line.kind != "Colors") continue;
+    for (const Setting& named : line.settings) {
+      if (const auto color = Color::Parse(named.value)) colors[named.word] = *color;
+    }
+  }
+  text::SetColorNames(std::move(colors));
 }
 
 }  // namespace view

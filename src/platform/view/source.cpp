@@ -1,6 +1,7 @@
 #include "platform/view/source.h"
 
 #include <fmt/format.h>
+#include <utf8proc.h>
 
 #include <charconv>
 
@@ -63,6 +64,7 @@ class Reader {
       : file_(file), problems_(problems) {}
 
   std::vector<Line> Run(std::string_view text) {
+    text = WithoutByteOrderMark(text);
     std::vector<Line> top;
     Lists lists{&top};
     int unread_depth = -1;  // what stands below a line that could not be read is left out with it
@@ -72,6 +74,10 @@ class Reader {
       std::string_view line = text.substr(0, end);
       text = end == std::string_view::npos ? std::string_view() : text.substr(end + 1);
       if (!line.empty() && line.back() == '\r') line.remove_suffix(1);
+      if (!IsUtf8(line)) {
+        Report("this is no UTF-8: save the file in that form");
+        return {};
+      }
 
       const size_t indent = std::min(line.find_first_not_of(' '), line.size());
       line = Trim(line);
@@ -242,6 +248,23 @@ class Reader {
 
 std::string Problem::Line() const {
   return line > 0 ? fmt::format("{}:{}: {}", file, line, text) : fmt::format("{}: {}", file, text);
+}
+
+std::string_view WithoutByteOrderMark(std::string_view text) {
+  constexpr std::string_view kMark = "\xEF\xBB\xBF";
+  return text.substr(text.starts_with(kMark) ? kMark.size() : 0);
+}
+
+bool IsUtf8(std::string_view text) {
+  const auto* at = reinterpret_cast<const utf8proc_uint8_t*>(text.data());
+  for (auto left = static_cast<utf8proc_ssize_t>(text.size()); left > 0;) {
+    utf8proc_int32_t letter = 0;
+    const utf8proc_ssize_t length = utf8proc_iterate(at, left, &letter);
+    if (length <= 0) return false;
+    at += length;
+    left -= length;
+  }
+  return true;
 }
 
 std::vector<Line> Read(std::string_view text, std::string_view file,

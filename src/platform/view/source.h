@@ -52,6 +52,10 @@ struct Line {
 std::vector<Line> Read(std::string_view text, std::string_view file,
                        std::vector<Problem>& problems);
 
+// Some editors begin a file with a mark.
+std::string_view WithoutByteOrderMark(std::string_view text);
+bool IsUtf8(std::string_view text);
+
 // The texts that a value names: "heroes/might" and "SoldierInfo/2" in "@heroes/might:
 // @SoldierInfo/2".
 std::vector<std::string_view> NamedTexts(std::string_view value);

@@ -32,6 +32,7 @@ TEST(Check, FindsTagsThatAreNotClosed) {
       {"<b>Nỏ", "<b> is never closed"},
       {"<b><i>Nỏ</b></i>", "</b> closes nothing that is open there"},
       {"3 < 4 > 2", ""},
+      {"<color=ember>Nỏ</color>", "there is no colour ember"},
   };
   for (const auto& row : cases) EXPECT_EQ(view::MarkupProblem(row.text), row.problem) << row.text;
 }
