@@ -39,7 +39,7 @@ int Check(World& world, const std::string& content) {
   for (const auto& problems : {view::CheckTemplates(), view::CheckForgottenFields("src"),
                                view::CheckPictures(), view::CheckSizes()}) {
     for (const view::Problem& problem : problems) {
-      std::printf("%s\n", problem.Line().c_str());
+      std::fprintf(stderr, "%s\n", problem.Line().c_str());
       ++count;
     }
   }
