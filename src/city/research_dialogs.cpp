@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "calls/city.h"
-#include "city/building_screens.h"
 #include "city/speed_up.h"
 #include "city/work_countdown.h"
 #include "data/player/player.h"
@@ -29,22 +28,12 @@
 #include "platform/text/unicode.h"
 #include "tables/city.h"
 #include "tables/rules.h"
-#include "texts/city.h"
 
 UI_BIND(ResearchDialogUI, title, description, currentLevel, nextLevel, effectLeft, effectRight,
         timer, Icons, leftNone, rightNone)
 UI_BIND(ResearchUpgradeDetailUI, groupUpgrade, study, requirementDone, requirementMissed,
         requireNone, cost, DoResearch)
 UI_BIND(ResearchUpgradeProgressUI)
-
-// Of the studies that run; 0: none does any more.
-static int32_t NextToEnd() {
-  std::vector<int32_t> running;
-  research::FillResearchingIds(running);
-  const auto next = std::ranges::min_element(
-      running, {}, [](int32_t study) { return research::ResearchingTime(study); });
-  return next == running.end() ? 0 : *next;
-}
 
 bool ResearchDialogUI::ShowPosition(int pos, int level) {
   const tables::ResearchPosInfo& info = tables::ResearchPosInfo::mapInfo.OrUnknown(pos);
@@ -87,20 +76,12 @@ void ResearchUpgradeDetailUI::Show(int pos, int level) {
   const int32_t paid_in = needGold > 0 ? resource::kGold : resource::kFood;
   cost->ShowResourceCost(paid_in, needGold > 0 ? needGold : needFood, stock::GetResource(paid_in));
   timer->SetText(UIHelper::RunningTimer(DataHelper::CostTimeResearch(next.Seconds, player)));
-  busy_ = research::AvailableResearchSlot(player) <= 0;
-  AddRequirement(!busy_);
+  AddRequirement(research::AvailableResearchSlot(player) > 0);
   for (size_t i = 0; i < next.RequireBuildings.size(); ++i) {
     const int32_t building = next.RequireBuildings[i], needed = next.RequireBuildingLevels[i];
     const std::string name = GameAssets::NameOf<tables::BuildingInfo>(building);
     const bool done = DataHelper::LevelOf(player.Castle(), building) >= needed;
     AddRequirement(done, text::Format("{0} ({1})", name, StringHelper::FormatLevel(needed)));
-  }
-  missing_ = MissingBuilding(pos);
-  auto& words = *study->GetBelow<ui::Label>();
-  if (missing_ > 0) {
-    words.SetText(texts::WayTo(GameAssets::NameOf<tables::BuildingInfo>(missing_)));
-  } else if (busy_) {
-    words.SetText(texts::ToRunningStudy());
   }
 }
 
@@ -113,15 +94,6 @@ void ResearchUpgradeDetailUI::AddRequirement(bool done, const std::string& text)
 }
 
 void ResearchUpgradeDetailUI::DoResearch() {
-  if (missing_ > 0) {
-    Close();
-    return building_screens::VisitBuilding(missing_);
-  }
-  if (busy_) {
-    Close();
-    const int32_t running = NextToEnd();
-    return running > 0 ? OpenResearchProgress(running) : OpenResearch(position_);
-  }
   for (const auto& [resource, need] :
        {std::pair{resource::kGold, needGold}, {resource::kFood, needFood}}) {
     if (!UIHelper::CheckRequireResources(need, stock::GetResource(resource), resource, true))
@@ -154,11 +126,6 @@ std::vector<NeededBuilding> MissingBuildings(int pos) {
     if (DataHelper::LevelOf(Player().Castle(), needed.id) < needed.level) missing.push_back(needed);
   }
   return missing;
-}
-
-int32_t MissingBuilding(int pos) {
-  const std::vector<NeededBuilding> missing = MissingBuildings(pos);
-  return missing.empty() ? 0 : missing.front().id;
 }
 
 void OpenResearchProgress(int researchId) {

@@ -31,8 +31,6 @@ class ResearchUpgradeDetailUI : public ResearchDialogUI {
  private:
   void AddRequirement(bool done, const std::string& text = "");
   int position_ = 0, level_ = 0;
-  int32_t missing_ = 0;  // the building that is too low for it: the way there stands on the button
-  bool busy_ = false;    // nobody was free to study it when it was shown
   int64_t needGold = 0, needFood = 0;
 };
 
@@ -47,7 +45,6 @@ struct NeededBuilding {
   int32_t id, level;
 };
 std::vector<NeededBuilding> MissingBuildings(int pos);
-int32_t MissingBuilding(int pos);  // the first; 0: none is
 
 void OpenResearchProgress(int researchId);
 void OpenResearch(int pos);  // how far it is, or how it begins

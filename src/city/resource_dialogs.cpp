@@ -1,12 +1,10 @@
 #include "city/resource_dialogs.h"
 
 #include <algorithm>
-#include <map>
 
 #include "city/building_screens.h"
 #include "data/player/player.h"
 #include "data/player/server_clock.h"
-#include "data/rules/army.h"
 #include "data/rules/buildings.h"
 #include "data/rules/capacities.h"
 #include "data/rules/notices.h"
@@ -145,19 +143,14 @@ void ResourcesDetailUI::RefreshSoldiers() {
   if (Soldiers[0]->SiblingIndex() < Soldiers[1]->SiblingIndex()) {
     Soldiers[0]->SetSiblingIndex(Soldiers[Soldiers.Count() - 1]->SiblingIndex());
   }
-  std::map<int32_t, int64_t> on_watch = army::SoldiersOnWatch();  // they have left the camp
   for (int i = 0; i < Soldiers.Count(); ++i) {
     const auto type = static_cast<size_t>(i) + 1;
-    const int64_t away = on_watch[i + 1];
     const Object& row = *Soldiers[i];
     row.FindBelow("icon")->Get<ui::Image>()->SetSprite(GameAssets::GetSoldierIcon(i + 1));
     row.FindBelow("kind")->Get<ui::Label>()->SetText(
         text::Format("{0}  <size=85%><color=note>{1}</color></size>",
                      GameAssets::NameOf<tables::SoldierInfo>(i + 1),
                      StringHelper::FormatLevel(type < levels.size() ? levels[type] : 0)));
-    if (const Object* guards = row.FindBelow("away")) {
-      guards->Get<ui::Label>()->SetText(away > 0 ? texts::SoldiersOnWatch(FormatNumber(away)) : "");
-    }
     row.FindBelow("amount")->Get<ui::Label>()->SetText(
         FormatNumber(type < camp.size() ? camp[type] : 0));
   }
