@@ -185,8 +185,10 @@ void BuildingUI::ChooseWorkers(int64_t count) {
 }
 
 void BuildingUI::SendWorkers(int64_t count) {
+  ChooseWorkers(count);
   choosing_ = false;  // what the server says next counts, also when it refuses
-  NET_FillWorkers(Id(), static_cast<int32_t>(count), WhileAlive(this, [this](bool) { Refresh(); }));
+  NET_FillWorkers(Id(), static_cast<int32_t>(chosen_workers_),
+                  WhileAlive(this, [this](bool) { Refresh(); }));
 }
 
 // --- Staff ---

@@ -211,6 +211,10 @@ TEST_F(City, WorkersAreTheServersAgainAfterARefusal) {
   castle.Land.LandWorkshop = 1000;
   Show();
   EXPECT_EQ(workshop.workers->Value(), 300);
+  workshop.workers->field->SetValue("3000");  // goes back to those that are there
+  workshop.workers->end(workshop.workers->Value());
+  EXPECT_EQ(workshop.workers->Value(), 100);
+  Answer(false);
   workshop.workers->Minus();
   EXPECT_EQ(workshop.workers->Value(), 100);
 
@@ -454,10 +458,11 @@ TEST_F(City, TheSignOfTheArenaComesInTime) {
 }
 
 TEST_F(City, EveryContestHasItsClock) {
+  game.Level = 5;
   game.GameFeature = feature::kCoLoaWar | feature::kBinhLoan | feature::kThanhDamWar;
   Show();
   realm::Battle battle;
-  battle.Arena.FinishedRegisterAt = now + 600;
+  battle.Arena.FinishedRegisterAt = now + 600;  // he is still too low to enter
   battle.Arena.FinishedRound2At = now + 1000;
   battle.Coloa.Time = {now + 900, now + 1500};  // his own
   battle.Binhloan = {.SpawnedAt = now - 90, .StartAt = now - 60, .ExpiredAt = now + 800};
@@ -603,6 +608,23 @@ TEST_F(City, AResearchEndsWithItsLastLevel) {
   const auto& dialog = Shown<ResearchUpgradeDetailUI>();
   EXPECT_TRUE(dialog.requireNone->IsActiveSelf());
   EXPECT_FALSE(dialog.study->IsActiveSelf()) << "there is nothing to pay for";
+}
+
+TEST_F(City, OnlyGoldAndFoodHoldAResearchBack) {
+  constexpr int kLab = 9;
+  castle.Buildings[kLab].Level = 0;  // too low, and nobody is free: the server says so
+  activity.ResearchSlotNum = 0;
+  for (const int64_t gold : {0, 900000}) {
+    game.Resource.Gold = gold;
+    Show();
+    OpenResearch(1);
+    auto& dialog = Shown<ResearchUpgradeDetailUI>();
+    dialog.DoResearch();
+    ASSERT_EQ(courier.asked.size(), gold > 0 ? 1u : 0u);
+    dialog.Close();
+    Frames(40);
+  }
+  EXPECT_EQ(courier.asked[0].command, 82);
 }
 
 TEST_F(City, WhoIsSentToAResearchFindsItMarked) {

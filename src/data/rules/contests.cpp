@@ -18,9 +18,7 @@ Span TimeOfWar(const models::TileBattle& war) {
 
 }  // namespace
 
-// What can't be entered yet has no clock.
 Span TimeOfArena(const models::Battle& battle) {
-  if (Player().Game().Level() <= kTooLowForArena) return {};
   return {battle.Arena().FinishedRegisterAt(), battle.Arena().FinishedRound2At()};
 }
 
