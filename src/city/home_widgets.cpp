@@ -18,8 +18,7 @@
 #include "tables/quests.h"
 #include "texts/events.h"
 
-UI_BIND(HomeActivityTimer, name, phase, textTimer, ahead, underWay, beforeStartTimeDuration,
-        prepareTimeDuration)
+UI_BIND(HomeActivityTimer, textTimer, beforeStartTimeDuration, prepareTimeDuration)
 UI_BIND(HomeEventIcon, icon, KingdomIcon, eventName, Level, objNotify, timer, BeOver)
 UI_BIND(TutorialQuestHint, questIcon, tutorialName, tutorialDes, progress, objTickDone,
         objArrowHint)
@@ -31,7 +30,6 @@ void HomeActivityTimer::Refresh(DataHelper::Span time) {
       time.end > now && (beforeStartTimeDuration <= 0 || to_start < beforeStartTimeDuration);
   SetShown(running);
   if (!running) return;
-  if (phase) phase->SetText(to_start > 0 ? ahead : underWay);
   const char* color = to_start <= 0 ? kUnderWay : to_start <= prepareTimeDuration ? kSoon : kAhead;
   textTimer->SetText(
       UIHelper::Colored(color, UIHelper::RunningTimer3(to_start > 0 ? to_start : time.end - now)));

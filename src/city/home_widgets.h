@@ -8,15 +8,13 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// How long until a war, the arena or the boss begins, then until it ends, with words for either.
+// How long until a war, the arena or the boss begins, then until it ends.
 // Times are the server's.
 class HomeActivityTimer : public Component {
  public:
   void Refresh(DataHelper::Span time);
 
   Ref<ui::Label> textTimer;
-  Maybe<ui::Label> phase, name;
-  std::string ahead, underWay;      // what `phase` says
   int beforeStartTimeDuration = 0;  // shown from so many seconds before the start on; 0: always
   int prepareTimeDuration = 0;      // so many seconds before the start it turns yellow
 };

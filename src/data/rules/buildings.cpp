@@ -77,12 +77,3 @@ int32_t DataHelper::AvailableUpgradeSlot(const PlayerState& player) {
   FillUpgradingIds(running, player);
   return std::max(player.Castle().NumUpgradeSlot(), 0) - static_cast<int32_t>(running.size());
 }
-
-int32_t DataHelper::AwaitedBuilding(const PlayerState& player) {
-  std::vector<int32_t> running;
-  FillUpgradingIds(running, player);
-  if (running.empty() || AvailableUpgradeSlot(player) > 0) return 0;
-  return *std::ranges::min_element(running, {}, [&player](int32_t id) {
-    return player.Castle().Buildings().Find(id)->FinishedUpgradeAt();
-  });
-}

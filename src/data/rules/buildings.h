@@ -50,8 +50,6 @@ std::string_view LevelTableOf(int32_t building);  // there must be such a buildi
 // Those that builders are at, and how many more they could take.
 void FillUpgradingIds(std::vector<int32_t>& buildingIds, const PlayerState& player = Player());
 int32_t AvailableUpgradeSlot(const PlayerState& player = Player());
-// With all of them at work, the building that is ready first; 0 while some are free.
-int32_t AwaitedBuilding(const PlayerState& player = Player());
 
 // 0 for one that is not there.
 inline int32_t LevelOf(const models::Castle& castle, int32_t id) {

@@ -6,35 +6,13 @@
 #include "data/rules/resources.h"
 #include "data/rules/rewards.h"
 
-// What a quest asks for: the column Action of its table. Params say of what, Need how many.
+// The tasks of quests that the client treats in their own way: the column Action of their table.
 namespace quest_action {
 enum : int32_t {
   kBuildingLevel = 21,  // of the building Params[0]
   kWorkers = 22,        // on the building Params[0]
-  kAtWork = 23,         // heroes in an office
   kRecruitHero = 24,
-  kSoldiers = 25,
-  kStudy = 26,
-  kVictories = 27,
-  kHero = 28,  // of the person Params[0]
-  kInGuild = 29,
-  kAchievement = 31,  // the goal Params[0]
-  kPopularSupport = 32,
-  kRelief = 33,  // for the poor
-  kPatrols = 34,
-  kPieces = 35,  // of equipment, made better
-  kDonations = 36,
-  kWorldChat = 37,
-  kSpying = 38,
-  kGifts = 39,  // to students
-  kUpgrades = 40,
-  kResearch = 41,
-  kAbilities = 42,
-  kPurchases = 43,
-  kTurns = 44,
-  kEnchanting = 45,  // of seals
-  kChests = 46,      // of the campaign
-  kErrands = 47      // that a hero is sent on
+  kEnchanting = 45  // of seals, as the festival asks for it
 };
 }  // namespace quest_action
 
