@@ -301,6 +301,7 @@ class Rules {
   }
 
   void CheckQuests() {
+    constexpr int kHasHero = 28;  // a task that only servers know
     for (const QuestInfo& quest : QuestInfo::mapInfo) {
       const int first = quest.Params.empty() ? 0 : quest.Params[0];
       const bool of_building =
@@ -308,7 +309,7 @@ class Rules {
       if (of_building && !BuildingInfo::mapInfo.Contains(first)) {
         Report(quest, "Params", "BuildingInfo has no row {}", first);
       }
-      if (quest.Action == quest_action::kHero && !HeroSubIDInfo::mapInfo.Contains(first)) {
+      if (quest.Action == kHasHero && !HeroSubIDInfo::mapInfo.Contains(first)) {
         Report(quest, "Params", "HeroSubIDInfo has no row {}", first);
       }
     }
