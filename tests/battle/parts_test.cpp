@@ -4,6 +4,7 @@
 
 #include "battle/loaded.h"
 #include "battle/picture/scene_course.h"
+#include "battle/picture/scenery.h"
 #include "battle/playback/battle_order.h"
 #include "battle/playback/effects.h"
 #include "battle/playback/field_map.h"
@@ -454,5 +455,13 @@ TEST_F(BattleParts, TheFieldIsSound) {
       EXPECT_LT(x, 0) << id;
       EXPECT_GT(x, -FocusCamera::mapW / 2) << id;
     }
+  }
+}
+
+TEST(BattlePictures, ASeriesGoesRoundForAnyNumber) {
+  const draw::Sprite first, middle, last;
+  for (const auto& [part, sprite] :
+       {std::pair(0.0f, &first), {0.5f, &middle}, {-0.3f, &last}, {-1e-8f, &last}, {7.0f, &first}}) {
+    EXPECT_EQ(Turning({&first, &middle, &last}, part), sprite) << part;
   }
 }

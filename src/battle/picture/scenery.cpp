@@ -14,7 +14,9 @@ Series FindSeries(std::string_view name) {
 }
 
 const draw::Sprite* Turning(const Series& series, float part) {
-  return series[static_cast<size_t>((part - std::floor(part)) * static_cast<float>(series.size()))];
+  const float turned = part - std::floor(part);  // a hair below a whole number, this is 1
+  const auto count = static_cast<float>(series.size());
+  return turned < 1 ? series[static_cast<size_t>(turned * count)] : series.back();
 }
 
 void Scenery::Begin(const BattleController& battle, draw::Canvas& canvas, const Affine2& view,
