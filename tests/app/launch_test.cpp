@@ -392,6 +392,7 @@ TEST(Launch, NewerContentIsFetchedCheckedAndUsed) {
     fs::create_directories((folder / "content" / kTexts).parent_path());
     std::ofstream(folder / "content" / kTexts, std::ios::binary) << changed;
     const std::ofstream empty(folder / "content/Texts/Empty.bytes");  // comes with the others
+    const std::ofstream made(folder / "content/tables.made");
     const std::string command = fmt::format("tools/publish {0}/content {0}/site", folder.string());
     ASSERT_EQ(std::system(command.c_str()), 0);
   };

@@ -153,6 +153,12 @@ TEST(ContentCompiler, ReadsNoFileWithALineInAnotherForm) {
   }
 }
 
+TEST(ContentCompiler, BlamesNobodyForNamingARowThatLostItsName) {
+  const Compiled compiled(
+      "table\tItemInfo\nid\tName\n7\t\ntable\tShopInfo\nid\tReward\n1\t2 Trà\n");
+  EXPECT_EQ(compiled.Lines(), std::vector<std::string>{"t:3: ItemInfo 7, Name: has no text"});
+}
+
 // Everything that names the lost item would be wrong, too.
 TEST(ContentCompiler, EndsWithWhatIsReallyWrong) {
   namespace fs = std::filesystem;

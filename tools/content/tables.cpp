@@ -102,7 +102,9 @@ void TableCompiler::Expand(const Sheet& sheet, const SheetRow& cells, Content& c
 }
 
 void TableCompiler::Compile() {
+  const size_t known = problems_.size();
   for (auto& [name, content] : contents_) IndexNames(*content);
+  if (problems_.size() > known) return;  // whoever names these rows would be reported, too
   for (auto& [name, content] : contents_) {
     for (Row& row : content->rows) {
       for (size_t i = 0; i < content->table->columns.size(); ++i) Read(*content, row, i);

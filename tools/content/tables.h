@@ -44,7 +44,7 @@ class TableCompiler {
   // Keeps the sheet; all sheets of one table together are the table.
   void Add(Sheet sheet);
 
-  // Reads every cell. What follows below needs that.
+  // Reads every cell. What follows below needs that, and that all names could be read.
   void Compile();
 
   // The bytes of a table's file; a table without a sheet is empty.
