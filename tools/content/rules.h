@@ -4,11 +4,11 @@
 
 namespace content {
 
-// What no single cell can show, asked of the finished files through the client's own reader:
-// nothing may lead to a dead end, and rows that the client takes for granted must be there.
+// Reads the finished tables as the client does, and reports what no single cell shows: what leads
+// nowhere, and missing rows that the client takes for granted.
 void CheckRules(TableCompiler& compiler);
 
-// Formats of the tables get as many arguments as their places ask for.
+// Reports texts of tables that ask for more arguments than the client gives them, or for fewer.
 void CheckTexts(TableCompiler& compiler);
 
 }  // namespace content

@@ -50,7 +50,7 @@ struct Run {
 };
 std::optional<Run> ReadRun(std::string_view text);
 
-// None when it is more than a whole number.
+// None unless the whole text is such a number.
 std::optional<int64_t> WholeNumber(std::string_view text);
 
 std::string ReadFile(const std::string& path);
