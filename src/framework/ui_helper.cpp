@@ -209,9 +209,7 @@ std::string LatestChat() {
   const models::ChatRecord* said = player.Chat().LatestChat();
   if (said == nullptr) return "";
   const bool own = said->UserId() == player.Index().UserId();
-  const std::string line = ChatLineContent(*said, own);
-  // By its colour alone: a word before the name would leave none of the text its place.
-  return player.Chat().IsLatestPrivate() ? Colored("gold-light", line) : line;
+  return ChatLineContent(*said, own);
 }
 
 std::string RemoveRichTextFormat(std::string_view message) {

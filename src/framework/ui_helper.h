@@ -57,7 +57,7 @@ std::string LimitValue(int64_t value, int64_t max);  // 5/10, red when full
 std::string RequireMaterialCount(int64_t require, int64_t count);
 
 std::string ChatLineContent(const models::ChatRecord& record, bool isPlayer);
-std::string LatestChat();  // of all talks; one that only the player reads is marked
+std::string LatestChat();  // the newest line of all talks; empty before the first
 std::string RemoveRichTextFormat(std::string_view message);
 
 void SetHeroTitle(ui::Label& label, int32_t titleId);

@@ -34,7 +34,7 @@ void ChatStore::StartAnew() {
   talks.erase(CHAT_CHANNEL_GUILD);
   SetupChat();
   for (const auto& [id, talk] : talks) {
-    if (!talk.ChatRecords.empty()) UpdateLatestChat(id, *talk.ChatRecords.back());
+    if (!talk.ChatRecords.empty()) UpdateLatestChat(*talk.ChatRecords.back());
   }
   channels_.merge(talks);
 }
@@ -56,11 +56,9 @@ const ChatChannel* ChatStore::FindChannel(const std::string& channelId) const {
   return found == channels_.end() ? nullptr : &found->second;
 }
 
-void ChatStore::UpdateLatestChat(const std::string& channelId,
-                                 const models::ChatRecord& chatRecord) {
+void ChatStore::UpdateLatestChat(const models::ChatRecord& chatRecord) {
   if (latest_ && latest_->CreateAt() > chatRecord.CreateAt()) return;
   latest_ = Shared<const models::ChatRecord>(chatRecord);
-  latest_channel_ = channelId;
 }
 
 void ChatStore::ReceiveChannelChat(const std::string& channelId, const std::string& channelName,
@@ -78,7 +76,7 @@ void ChatStore::ReceiveChannelChat(const std::string& channelId, const std::stri
   channel.IsNew = true;
   channel.UpdateAt = chatRecord.CreateAt();
   channel.ChatRecords.emplace_back(chatRecord);
-  UpdateLatestChat(id, chatRecord);
+  UpdateLatestChat(chatRecord);
   if (created) chat_channels_updated();
   chat_content_updated(id);
 }
@@ -118,7 +116,7 @@ void ChatStore::ReceiveChatHistory(const std::string& channelId,
   if (channel.ChatRecords.empty()) return;
   std::sort(channel.ChatRecords.begin(), channel.ChatRecords.end(),
             [](const auto& a, const auto& b) { return a->CreateAt() < b->CreateAt(); });
-  UpdateLatestChat(channelId, *channel.ChatRecords.back());
+  UpdateLatestChat(*channel.ChatRecords.back());
   // The newest line of all channels, as the screens have always sorted them.
   channel.UpdateAt = latest_->CreateAt();
   chat_content_updated(channelId);

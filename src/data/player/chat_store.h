@@ -62,21 +62,15 @@ class ChatStore {
   const std::map<std::string, ChatChannel>& ChatChanels() const { return channels_; }
   const ChatChannel* FindChannel(const std::string& channelId) const;
   const models::ChatRecord* LatestChat() const;
-  const std::string& LatestChannel() const { return latest_channel_; }  // where that was said
-  bool IsLatestPrivate() const {
-    return latest_ && latest_channel_ != CHAT_CHANNEL_WORLD &&
-           latest_channel_ != CHAT_CHANNEL_GUILD;
-  }
 
   bool IsInBlackList(std::string_view userId) const;
 
  private:
   void ReceiveChannelChat(const std::string& channelId, const std::string& channelName,
                           const models::ChatRecord& chatRecord);
-  void UpdateLatestChat(const std::string& channelId, const models::ChatRecord& chatRecord);
+  void UpdateLatestChat(const models::ChatRecord& chatRecord);
 
   Shared<const models::Activity> activity_;
   std::map<std::string, ChatChannel> channels_;
   Shared<const models::ChatRecord> latest_;
-  std::string latest_channel_;
 };

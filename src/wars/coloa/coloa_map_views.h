@@ -22,30 +22,30 @@ class CoLoaBattlePlayer : public Component {
   static constexpr const char* WARRIOR_RED_ATK = "walking_red_attack";
 
   void ShowPlayer(const std::string& name, bool isAttacker, bool isMyPlayer, bool playerIsDef);
-  void MoveName(Vec2 aside);      // from its place below him
-  void ShowFollowers(int count);  // beside his name
+  void MoveName(Vec2 aside);      // away from its place below the rider
+  void ShowFollowers(int count);  // how many ride with him
   void PlayAnimState(const char* animState) { animPlayer->Play(animState); }
   int GetTransDirSiblingIndex() const { return transDir->SiblingIndex(); }
   bool IsMine() const { return objArrowMyPlayer->IsActive(); }
 
   Ref<anim::Animator> animPlayer;
-  Ref<Object> objArrowMyPlayer, glow;  // on him alone
+  Ref<Object> objArrowMyPlayer, glow;  // mark the player's own rider
   Ref<Object> namePlate;
   Ref<ui::Label> playerName, followers;
-  Ref<Object> transDir;  // looks to the right: that is where attackers go
+  Ref<Object> transDir;  // turned the way he goes; drawn looking right
 
   bool IsAttacker = false;
   int32_t PlayerId = 0;  // 0 while nobody is shown
 
  private:
-  std::optional<float> middle_;  // of the road, where the template has him
+  std::optional<float> middle_;  // his height when he rides in the road's middle
 };
 
 // A place on the map. At a lane's end warriors wait, all others hold one at most.
 class CoLoaBattleCell : public Component {
  public:
   void Show(const models::ColoaCell& cellInfo, const std::string& myPlayerId, bool playerIsDef);
-  // `stay`: where it is now, else in the cell's middle. None takes the warrior off.
+  // `stay` keeps him where he is, else he stands in the cell's middle. nullptr empties the cell.
   void SetPlayer(CoLoaBattlePlayer* newPlayer, bool stay = false);
 
   bool isReadyCell = false;
@@ -64,7 +64,7 @@ class CoLoaArrowEffect : public Component {
   Ref<anim::SkeletalAnimation> arrow;
 };
 
-// What a blow has cost the castle. Its movement ends with the mark that gives it back.
+// The number that floats up when the castle is hit. Its motion calls `EffectEnd`.
 class CoLoaCastleLostHpEffect : public Component {
  public:
   void ShowLost(int32_t lostHp);

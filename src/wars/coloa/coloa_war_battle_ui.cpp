@@ -21,10 +21,10 @@
 #include "wars/coloa/coloa_battle_data_source.h"
 
 UI_BIND(CoLoaWarBattleUI, field, map, items, _1stGuildIcon, _2ndGuildIcon, _1stGuildPoints,
-        _2ndGuildPoints, online, defGuildIcon, crest, defHPBar, defHP, castleName, castleLost,
-        hpDLMBonus, strengthPlate, leadersRow, rebornTimerDef, rebornTimerAtk, objBtnSetupTeamDef,
-        objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk, Go, CastItemOnPlayer,
-        SetupForces, ShowShop, ShowRank, ShowLog, ShowHelp, Close)
+        _2ndGuildPoints, online, defGuildIcon, crest, defHPBar, defHP, hpDLMBonus, strengthPlate,
+        leadersRow, rebornTimerDef, rebornTimerAtk, objBtnSetupTeamDef, objBtnSetupTeamAtk,
+        objHintMoveStartDef, objHintMoveStartAtk, Go, CastItemOnPlayer, SetupForces, ShowShop,
+        ShowRank, ShowLog, ShowHelp, Close)
 
 using StringHelper::FormatNumberDecimal;
 
@@ -120,7 +120,6 @@ void CoLoaWarBattleUI::RefreshTimer() {
   remainingTime->SetText(UIHelper::RunningTimer(std::max<int64_t>(left, 0)));
   if (left <= 0 || battleId != Player().Battle().Coloa().RoomId()) return EndWar();
   RefreshWaitingReborn(now);
-  RefreshCastleLost(now);
   if (isCountDownStart && !RefreshCountDownStart(_battleData->StartTime()[0])) {
     UpdatePlayerPos();
     items->Start();
@@ -170,19 +169,4 @@ void CoLoaWarBattleUI::RefreshHpCastle(int32_t hp) {
   const int32_t most = std::max(1, _battleData->MaxHp());
   defHP->SetText(FormatNumberDecimal(hp));
   defHPBar->SetValue(static_cast<float>(hp) / static_cast<float>(most));
-  const int32_t lost = std::exchange(castle_hp_, hp) - hp;
-  if (lost <= 0) return;
-  constexpr int64_t kTold = 8;
-  const int64_t now = ServerNow();
-  castle_lost_ = lost + (now < lost_until_ ? castle_lost_ : 0);
-  lost_until_ = now + kTold;
-  RefreshCastleLost(now);
-}
-
-void CoLoaWarBattleUI::RefreshCastleLost(int64_t now) {
-  const bool told = now < lost_until_;
-  castleName->SetActive(!told);
-  castleLost->SetShown(told);
-  const std::string lost = FormatNumberDecimal(castle_lost_);
-  castleLost->SetText(UIHelper::Colored("short", texts::CastleLost(lost)));
 }

@@ -14,7 +14,7 @@
 // Whoever belongs to the guild that holds the castle defends it, all others attack or watch.
 class CoLoaWarBattleUI : public TileWarScreen {
  public:
-  void Show() override;  // the one that the server has just told
+  void Show() override;  // the war that the server has told last
 
   void Go(int cellId);
   void CastItemOnPlayer(CoLoaBattlePlayer& player) { items->CastItemOnPlayer(player); }
@@ -24,7 +24,7 @@ class CoLoaWarBattleUI : public TileWarScreen {
   void ShowLog();
   void ShowHelp();
 
-  // For the dialogs that it opens.
+  // What its dialogs ask.
   GameAssets::Sprite LogIcon(int32_t myGuildId, const models::TileBattleLog& logData) override;
   std::string LogText(int32_t myGuildId, const models::TileBattleLog& logData) override;
   std::string ForceTitle() override;
@@ -39,13 +39,11 @@ class CoLoaWarBattleUI : public TileWarScreen {
   Refs<ui::Image> defGuildIcon;
   Ref<ui::Slider> defHPBar;
   Ref<ui::Label> defHP;
-  Ref<Object> castleName;
-  Ref<ui::Label> castleLost;  // in its place, for a while after a blow
   Refs<ui::Label> hpDLMBonus;
   Ref<Object> leadersRow;
-  Ref<Object> strengthPlate;  // with both the player's strength and the bonus
+  Ref<Object> strengthPlate;  // the player's strength and his side's bonus
   Ref<ui::Label> rebornTimerDef, rebornTimerAtk;
-  Ref<Object> crest;  // on the map, before the castle's gate
+  Ref<Object> crest;  // the holder's sign, before the castle's gate
   Ref<Object> objBtnSetupTeamDef, objBtnSetupTeamAtk, objHintMoveStartDef, objHintMoveStartAtk;
 
   void OnFrame() override;
@@ -64,7 +62,6 @@ class CoLoaWarBattleUI : public TileWarScreen {
   void RefreshPlayerInfo();
   void RefreshBattle2TopPoints();
   void RefreshHpCastle(int32_t hp);
-  void RefreshCastleLost(int64_t now);
 
   void ShowReserves(int32_t cellId, std::vector<Shared<const models::CLWarrior>> warriors);
   bool IsWaitingReborn() const { return dataSource->LockTo() >= ServerNow(); }
@@ -72,6 +69,4 @@ class CoLoaWarBattleUI : public TileWarScreen {
   Shared<models::CoLoaSession> _battleData;
   Vec2 view_;  // the field's size, to which the map was fitted
   bool playerIsDef = false;
-  int32_t castle_hp_ = 0, castle_lost_ = 0;
-  int64_t lost_until_ = 0;  // it is told
 };

@@ -11,7 +11,7 @@ class CoLoaWarItems : public TileWarItems {
 
   void Show(ITileBattleDataSource& source, CoLoaWarMap& map);
   void ShowUsableItems() override;
-  void Refresh();  // each frame: when the aimed ones can be used
+  void Refresh();  // each frame: shows when aimed items can be used
   void CastItemOnPlayer(CoLoaBattlePlayer& player);
 
   Ref<ItemView> itemNhanSam, itemCoVu;

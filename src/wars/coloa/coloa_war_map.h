@@ -26,20 +26,20 @@ class CoLoaWarMap : public Component {
   void Show(const Shared<models::CoLoaSession>& battleData, bool playerIsDef);
   void Refresh();  // each frame while the war runs
 
-  Event<> step_shown;              // another step of the war, or who waits at the lanes' ends
-  Event<int32_t> castle_hp_shown;  // as far as the blows on it have been shown
+  Event<> step_shown;              // the map shows a step, or new counts in its camps
+  Event<int32_t> castle_hp_shown;  // what the blows shown so far have left
 
-  // Whom an aimed item is for; also those who come onto the map later.
+  // Mark all whom an aimed item can hit, also warriors who come later.
   void HighLightAllies() { HighLight(Targets::Allies); }
   void HighLightEnemies() { HighLight(Targets::Enemies); }
   void HideHighLightPlayers();
 
   Task ShowArrowEffect(Ref<CoLoaBattlePlayer> player);
   void StoreLostHpEffect(CoLoaCastleLostHpEffect& effect) { poolLostHpEffect.Store(effect); }
-  // Protections that have run out; `now` is the server's time.
+  // Takes off the protections that have run out by `now`, the server's time.
   void EndDefenseAuras(int64_t now);
   bool IsEnemyCell(const models::ColoaCell& cell) const;
-  // Of his troop, his name is shown from now on.
+  // His name is shown for his whole troop.
   void Name(const CoLoaBattlePlayer& player) { touched_ = player.PlayerId; }
 
   Ref<ui::RawImage> ground;
@@ -79,20 +79,20 @@ class CoLoaWarMap : public Component {
   void RefreshReadyCells();
   void RefreshReadyCell(int cell);
   void UpdateTiles();
-  void UpdateTitle(int cell);  // one tile
+  void UpdateTitle(int cell);  // draws one cell
   CoLoaBattlePlayer& SpawnPlayer(int cell);
   void MovePlayerToCell(CoLoaBattlePlayer& player, int cell, bool stay);
   CoLoaBattlePlayer* EmptyCell(int cell);
   void StorePlayer(CoLoaBattlePlayer& player);
   void HideDeadPlayer(CoLoaBattlePlayer* player);
-  bool IsGone(const CoLoaBattlePlayer& player) const;  // though he can still be seen
-  void HideGone();  // arrows have felled them, or they made way: no move tells of it
+  bool IsGone(const CoLoaBattlePlayer& player) const;  // the server has no cell for him
+  void HideGone();  // takes off the map who has left it without a move
   CoLoaBattlePlayer* FindPlayer(int32_t playerId) const;
 
   // Names.
   void ShowNames();
-  int NameTroop(const std::vector<int>& troop);               // the cell of whose name it bears
-  void PlaceNames(int first, const std::vector<int>& named);  // on the road from this cell
+  int NameTroop(const std::vector<int>& troop);               // returns the cell of who is named
+  void PlaceNames(int first, const std::vector<int>& named);  // on the road that begins at `first`
   float RidersBelow(int first, const CoLoaBattlePlayer& named) const;
 
   // How the last step ended.
@@ -105,7 +105,7 @@ class CoLoaWarMap : public Component {
   void HitCastle();
   void SetCastleHp(int32_t hp);
 
-  // What the next one brings.
+  // What the next step brings.
   void PlayNextMove();
   void SimulateNextMove(int32_t moveStep);
   Task MoveNextCell(Move move, float moveDuration);
@@ -135,18 +135,17 @@ class CoLoaWarMap : public Component {
   bool playerIsDef = false;
   std::string myPlayerName;  // the player's id, as cells tell it
 
-  // The cells as they were when the message was taken up: what comes meanwhile changes no move that
-  // is under way.
+  // A copy of the cells, made anew with each step: later news changes no move that is under way.
   std::vector<Shared<models::ColoaCell>> _battleCellsData;
   int64_t next_step_at_ = 0;
-  Moves _lastMove, _nextMove;  // that are still being shown
+  Moves _lastMove, _nextMove;  // moves that are still being shown
   std::deque<int32_t> _decHpOfCastle;
   int32_t hpOfCastle = 0;
   int32_t playMoveStep = 0;
-  bool cells_changed_ = false;  // and the warriors have yet to walk
+  bool cells_changed_ = false;  // since they were last drawn
   bool waitingPlayMoveCells = false, waitingPlayMoveNextCells = false;
   Targets targets_ = Targets::None;
-  int32_t touched_ = -1;  // whom the player wants to know by name
+  int32_t touched_ = -1;  // the player id of the warrior touched last
 
   ObjectPool<CoLoaBattlePlayer> poolBattlePlayers;
   ObjectPool<CoLoaCastleLostHpEffect> poolLostHpEffect;

@@ -28,9 +28,9 @@ class CoLoaWarPlayerReadyUI : public UIController {
   struct WayOut {
     int cell = 0;
     bool open = true;          // the player isn't on the map already
-    int64_t locked_until = 0;  // after he has fallen
-    int64_t gold = 0;          // to go at once
-    int32_t cash = 0;          // or that
+    int64_t locked_until = 0;  // a fallen player waits until then
+    int64_t gold = 0;          // the price for going at once
+    int32_t cash = 0;          // the same price in cash
   };
   void Show(const WayOut& way, Warriors::Lines listWarriors);
   void Go() { GoOut(0); }

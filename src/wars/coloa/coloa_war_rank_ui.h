@@ -27,14 +27,14 @@ class CoLoaRankingsUI : public UIController {
   bool guilds_known_ = true;  // whoever opens the dialog has just fetched them
 };
 
-// Of the running war.
+// The rankings of the running war.
 class CoLoaWarRankUI : public CoLoaRankingsUI {
  public:
-  static void Open(const UIController& war, int32_t roomId);  // closes with it
+  static void Open(const UIController& war, int32_t roomId);  // the rankings close with `war`
   void Show(int32_t roomId, Rankings::Lines guilds, int32_t version);
 };
 
-// Of the last one. It does not change any more.
+// The rankings of the last war.
 class CoLoaWarLastRankUI : public CoLoaRankingsUI {
  public:
   static void Open();

@@ -33,7 +33,7 @@ class ColoaWarRegisterUI : public UIController {
   Ref<ui::Label> ownerName, ownerPower, ownerStrong;
   Ref<ui::Label> guildName, guildPower, guildStrong, guildNumDailyJoined;
   Ref<ui::Label> warMatchTime, registerTime;
-  Ref<ui::Label> starts, attack;  // what is said of the hour, and of the guilds
+  Ref<ui::Label> starts, attack;  // before the war's hour, and above the attacking guilds
   Ref<ui::Button> objBtnRegister, objBtnPlay, objBtnView;
   Ref<TableView> m_tableView;
   Ref<CoLoaWarRegisteredGuildCell> m_cellTemplate;

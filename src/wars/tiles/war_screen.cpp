@@ -31,16 +31,6 @@ std::string OutOf(int64_t count, int64_t most) {
   return text::Format("{0}/{1}", FormatNumberDecimal(count), FormatNumberDecimal(most));
 }
 
-// All talks share one line here. Whose alone it is stands before it.
-std::string ForWhom(const ChatStore& chat) {
-  if (!chat.IsLatestPrivate()) return "";
-  const ChatChannel* talk = chat.FindChannel(chat.LatestChannel());
-  const bool own = chat.LatestChat()->UserId() == Player().Index().UserId();
-  return UIHelper::Colored("gold-light", own && talk ? texts::ChatForOne(talk->ChannelName)
-                                                     : texts::ChatForPlayer()) +
-         " ";
-}
-
 }  // namespace
 
 void TileWarScreen::Begin(std::unique_ptr<ITileBattleDataSource> source, int32_t roomId) {
@@ -56,19 +46,7 @@ void TileWarScreen::Begin(std::unique_ptr<ITileBattleDataSource> source, int32_t
 
 void TileWarScreen::UpdateLatestChat() {
   constexpr int kHeight = 40;
-  constexpr int64_t kNews = 60;  // seconds
-  const models::ChatRecord* said = Player().Chat().LatestChat();
-  const int64_t left = said != nullptr ? said->CreateAt() - ServerNow() + kNews : 0;
-  latestChat->GetObject().Parent()->SetActive(left > 0);
-  chat_leaves_.Stop();
-  if (left <= 0) return;
-  latestChat->Show(kHeight, ForWhom(Player().Chat()) + UIHelper::LatestChat(), nullptr);
-  chat_leaves_ = StartTask(ForgetChat(static_cast<float>(left)));
-}
-
-Task TileWarScreen::ForgetChat(float seconds) {
-  co_await Seconds(seconds);
-  latestChat->GetObject().Parent()->SetActive(false);
+  latestChat->Show(kHeight, UIHelper::LatestChat(), nullptr);
 }
 
 void TileWarScreen::RefreshLog(const Logs& logs) {

@@ -12,9 +12,8 @@
 #include "wars/tiles/notify_msg.h"
 #include "wars/tiles/war_items.h"
 
-// The screen of a running war: the player's merit, how long it still takes, what is said and done.
-// The dialogs that it opens ask it; what both wars answer alike comes from the player's own part in
-// the war.
+// The screen of a running guild war: the player's merit, how long the war still takes, what is said
+// and done. Its dialogs ask it for what they show.
 class TileWarScreen : public UIController,
                       public ITileBattleShopDataSource,
                       public ISetupActivityFormationDataSource {
@@ -30,7 +29,7 @@ class TileWarScreen : public UIController,
     dataSource->BuyItem(shopId, quantity, cash, std::move(onResponse));
   }
 
-  // The chronicle: how a line reads to one of the guilds, whose it is, and the fight behind it.
+  // How a line of the chronicle reads to a guild, and the fight behind it.
   virtual GameAssets::Sprite LogIcon(int32_t myGuildId, const models::TileBattleLog& logData) = 0;
   virtual std::string LogText(int32_t myGuildId, const models::TileBattleLog& logData) = 0;
   virtual int32_t MyTeamId() const = 0;
@@ -38,7 +37,7 @@ class TileWarScreen : public UIController,
     dataSource->PullScript(scriptId, battleId, std::move(onResponse));
   }
 
-  // The army that fights. Only its places can be changed now.
+  // The army that fights. During the war only its places can be changed.
   bool IsAllowChangeSoldiers() override { return false; }
   bool IsAllowChangeHero() override { return false; }
   int32_t Power() override { return dataSource->Power(); }
@@ -49,7 +48,7 @@ class TileWarScreen : public UIController,
   }
 
   Ref<ui::Label> battlePoints, battleStrength, startingCountdown, remainingTime;
-  Ref<Object> timeLeft;  // the clock of the war itself
+  Ref<Object> timeLeft;  // hidden until the war begins
   Ref<TileBattleLogText> battleLog;
   Ref<ChatLine> latestChat;
   Ref<TileBattleNotifyMsg> notifyMsg;
@@ -61,26 +60,23 @@ class TileWarScreen : public UIController,
   void UpdateLatestChat();
   void RefreshLog(const Logs& logs);  // the newest line of the chronicle
   void RefreshMerit(int32_t most_strength);
-  // Whether the war has yet to begin; until then it shows how long that takes.
+  // Whether the war has yet to begin. Shows how long that takes.
   bool RefreshCountDownStart(int64_t startAt);
 
-  void EndWar();  // the screen goes, with its dialogs; who writes to others finishes that first
+  void EndWar();  // closes the screen with its dialogs, but for an open chat
 
-  // Who can't is told why.
-  bool CanAct();    // those who only watch never do
-  bool CanFight();  // and nobody before it begins
+  // Both tell the player why he can't.
+  bool CanAct();    // not while he only watches
+  bool CanFight();  // nor before the war begins
   void Tell(const std::string& text);
   void OpenShop(const char* name, TileWarItems& items);
   void OpenLog(const Logs& logs, bool hide_tiles);
-  void OpenForces(bool is_home);  // only who is at home can change them
+  void OpenForces(bool is_home);  // `is_home`: else he can't change them
 
   std::unique_ptr<ITileBattleDataSource> dataSource;
   int32_t battleId = 0;
   bool isCountDownStart = true;
 
  private:
-  Task ForgetChat(float seconds);  // what was said so long ago is no news
-
   bool ended_ = false;
-  TaskHandle chat_leaves_;
 };

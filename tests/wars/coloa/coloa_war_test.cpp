@@ -1,17 +1,22 @@
 #include <gtest/gtest.h>
 
 #include "data/live/coloa.h"
+#include "data/player/chat_store.h"
 #include "data/player/player_model.h"
 #include "data/player/server_clock.h"
 #include "framework/common_ui/message_ui.h"
+#include "framework/ui_helper.h"
+#include "messages/chat.h"
 #include "messages/coloa_war.h"
 #include "models/battle.h"
 #include "models/coloa_war.h"
 #include "models/fights.h"
 #include "models/guild.h"
+#include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/view/templates.h"
+#include "realm/messages/chat.h"
 #include "realm/messages/coloa_war.h"
 #include "realm/models/battle.h"
 #include "realm/models/coloa_war.h"
@@ -206,6 +211,29 @@ TEST_F(CoLoaWar, OneGoesOutFromHisOwnSidesCampsOnceItHasBegun) {
     war->Go(kOwn);
     EXPECT_EQ(courier.asked.size(), begun ? 1U : 0U);
   }
+}
+
+// A guild at war must be able to begin to talk, and to read what was said before it.
+TEST_F(CoLoaWar, TheChatIsOpenAtAnyTimeAndKeepsItsLatestLine) {
+  Tell({}, 1);
+  ::Fill(Player().Battle(), realm::Battle(), realm::Battle{.Coloa = {.RoomId = 1}});
+  ::Fill(Player().Game(), realm::Game(), realm::Game{.Resource = {.Gold = 1}});
+  const auto* war = ui_->OpenNow<CoLoaWarBattleUI>();
+  ASSERT_TRUE(war);
+  EXPECT_TRUE(war->latestChat->GetObject().IsActive());
+  EXPECT_EQ(war->latestChat->textLine->Text(), "");
+
+  wire::FieldWriter fields;
+  Write(fields, realm::PrivateChatResponse{.ChatRecord = {.CreateAt = now - 3600,
+                                                          .UserId = "7",
+                                                          .UserName = "Bảo",
+                                                          .ChatContent = "giữ cổng"}});
+  PrivateChatResponse line;
+  line.Init(Envelope(0, std::move(fields)));
+  Player().Chat().ReceivePrivateChat("", "", line);
+  Frames(120);
+  EXPECT_EQ(war->latestChat->textLine->Text(),
+            UIHelper::ChatLineContent(*Player().Chat().LatestChat(), false));
 }
 
 // Defenders have each third step; nobody steps into the other side's camp.
