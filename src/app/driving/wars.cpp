@@ -158,7 +158,7 @@ Ways WarWays() {
       Press("ThanhDamWarUI", "ActivityUI", &ActivityUI::TDC),
       Press("ThanhDamLastTopUI", "ThanhDamWarUI", &ThanhDamWarUI::ShowLastTop),
       Press("SetupActivityFormationUI", "ThanhDamWarUI", &ThanhDamWarUI::SetupWarForce),
-      {"TDCRegisterRoomUI", [] { OpenScreen<TDCRegisterRoomUI>(1); }, "ThanhDamWarUI"},
+      {"TDCRegisterRoomUI", [] { OpenScreen<TDCRegisterRoomUI>(); }, "ThanhDamWarUI"},
       FromCastle("TileBattleUI", "ShowTDC"),
       Press("TileBattleShopUI", "TileBattleUI", &TileBattleUI::ShowShop),
       Press("TileBattleHelpUI", "TileBattleUI", &TileBattleUI::ShowHelp),

@@ -1,14 +1,10 @@
 #include "wars/thanhdam/thanh_dam_war_ui.h"
 
-#include <algorithm>
-#include <span>
-
 #include "calls/tile_war.h"
 #include "data/live/thanh_dam.h"
 #include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/forces.h"
-#include "data/rules/offers.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/opening.h"
@@ -17,7 +13,6 @@
 #include "models/heroes.h"
 #include "models/player.h"
 #include "models/tile_war.h"
-#include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
 #include "platform/text/unicode.h"
@@ -30,8 +25,8 @@
 #include "wars/tiles/tile_battle_top_ui.h"
 #include "wars/tiles/war_force.h"
 
-UI_BIND(ThanhDamTimeRow, time, numMembers, day, chosen)
-UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, objNotifyForces, Choose, ShowRegister,
+UI_BIND(ThanhDamTimeRow, time, numMembers)
+UI_BIND(ThanhDamWarUI, warMatches, btnRegister, actionName, objNotifyForces, ShowRegister,
         SetupWarForce, ShowLastTop, Close)
 UI_BIND(TDCRegisterRoomUI, filterRoom, selectedRoom, joinedMembers, explanation, actionName,
         Register, OnFilterValueChanged, Close)
@@ -54,17 +49,6 @@ bool MayEnter(int64_t startAt) {
   return startAt <= now && now < startAt + TDCMatchData::kSeconds;
 }
 
-int32_t FirstRoom() {
-  return Rooms().empty() ? 0 : Rooms().front().MatchId;
-}
-
-// 0 when the server doesn't offer it.
-int64_t StartOf(int32_t roomId) {
-  const auto rooms = Rooms();
-  const auto room = std::ranges::find(rooms, roomId, &TDCMatchData::MatchId);
-  return room == rooms.end() ? 0 : room->StartAt;
-}
-
 std::string Marked(const TDCMatchData& room, const std::string& text) {
   return text::Format("<color={0}>{1}</color>", room.JoinedMembers >= kFull ? "red" : "white",
                       text);
@@ -76,10 +60,6 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
   const Color color = matchId == myMatchId ? kGreen : num >= kFull ? kRed : kWhite;
   time->SetText(UIHelper::LocalHour(startAt));
   numMembers->SetText(std::to_string(num));
-  const bool later = DataHelper::findServerDay(startAt) > DataHelper::findServerDay(ServerNow());
-  day->SetText(MayEnter(startAt) ? texts::WarRuns()
-               : later           ? texts::WarTomorrow()
-                                 : texts::WarToday());
   time->SetColor(color);
   numMembers->SetColor(color);
 }
@@ -87,7 +67,6 @@ void ThanhDamTimeRow::Show(int32_t matchId, int32_t num, int64_t startAt, int32_
 // --- The lobby ---
 
 void ThanhDamWarUI::Show() {
-  Prefer(FirstRoom());
   const auto listen = [] { NET_ListenUISync(LiveScreen::ThanhDamLobby, true); };
   listen();
   if (Connection* line = Connection::Find()) line->rejoined.Add(this, listen);
@@ -108,49 +87,16 @@ void ThanhDamWarUI::OnUISecond() {
   Refresh();  // wars begin and end
 }
 
-void ThanhDamWarUI::Prefer(int32_t roomId) {
-  chosen_room_id_ = roomId;
-  chosen_start_ = StartOf(roomId);
-}
-
-// By their next start: one that is over goes to the end, while a finger may be on its way.
-void ThanhDamWarUI::RefreshPlaces() {
-  const auto told = Rooms();
-  if (!std::ranges::equal(told, rows_, {}, &TDCMatchData::MatchId, &TDCMatchData::MatchId)) {
-    rows_before_ = rows_;
-    moved_at_ = clocks::GameSeconds();
-  }
-  rows_.assign(told.begin(), told.end());
-}
-
-// The row of what stood there when the finger set out.
-int ThanhDamWarUI::MeantBy(int row) const {
-  constexpr double kAims = 0.7;
-  const auto at = static_cast<size_t>(row);
-  if (clocks::GameSeconds() >= moved_at_ + kAims || at >= rows_before_.size()) return row;
-  const auto place = std::ranges::find(rows_, rows_before_[at].MatchId, &TDCMatchData::MatchId);
-  const auto now = static_cast<int>(place - rows_.begin());
-  return place != rows_.end() && now < warMatches.Count() ? now : row;
-}
-
 void ThanhDamWarUI::Refresh() {
-  if (StartOf(chosen_room_id_) != chosen_start_) Prefer(FirstRoom());
-  RefreshPlaces();
   joinedRoomIdx = -1;
-  const auto& rooms = rows_;
-  for (int i = 0; i < warMatches.Count(); ++i) {
-    const bool there = static_cast<size_t>(i) < rooms.size();
-    warMatches[i]->SetShown(there);
-    if (!there) continue;
-    const TDCMatchData& room = rooms[static_cast<size_t>(i)];
-    warMatches[i]->Show(room.MatchId, room.JoinedMembers, room.StartAt, Tdc().RoomId());
-    if (room.MatchId == Tdc().RoomId()) joinedRoomIdx = i;
-  }
+  const auto rooms = Rooms();
   for (int i = 0; i < warMatches.Count(); ++i) {
     const auto at = static_cast<size_t>(i);
-    warMatches[i]->chosen->SetActive(joinedRoomIdx >= 0 ? i == joinedRoomIdx
-                                                        : at < rooms.size() &&
-                                                              rooms[at].MatchId == chosen_room_id_);
+    warMatches[i]->SetShown(at < rooms.size());
+    if (at >= rooms.size()) continue;
+    const TDCMatchData& room = rooms[at];
+    warMatches[i]->Show(room.MatchId, room.JoinedMembers, room.StartAt, Tdc().RoomId());
+    if (room.MatchId == Tdc().RoomId()) joinedRoomIdx = i;
   }
   RefreshEntry();
   RefreshForces();
@@ -161,7 +107,7 @@ void ThanhDamWarUI::RefreshEntry() {
     btnRegister->SetEnableButton(true);
     return actionName->SetText(text::Capitalize(texts::Register()));
   }
-  const int64_t start = rows_[static_cast<size_t>(joinedRoomIdx)].StartAt;
+  const int64_t start = Rooms()[static_cast<size_t>(joinedRoomIdx)].StartAt;
   const bool open = MayEnter(start);
   btnRegister->SetEnableButton(open);
   actionName->SetText(text::Capitalize(open                  ? texts::WarEnter()
@@ -173,16 +119,6 @@ void ThanhDamWarUI::RefreshForces() {
   objNotifyForces->SetActive(DataHelper::CheckNotifyForces(Tdc().Force()) != 0);
 }
 
-void ThanhDamWarUI::Choose(int touched) {
-  const int row = MeantBy(touched);
-  const auto& rooms = rows_;
-  if (std::cmp_less(row, rooms.size())) Prefer(rooms[static_cast<size_t>(row)].MatchId);
-  Refresh();
-  if (joinedRoomIdx < 0 || joinedRoomIdx == row) return;
-  const int64_t joined = rooms[static_cast<size_t>(joinedRoomIdx)].StartAt;
-  ShowMessage(texts::Register(), texts::WarAlreadyJoined(UIHelper::LocalHour(joined)));
-}
-
 void ThanhDamWarUI::ShowRegister() {
   constexpr int32_t kLevel = 5, kNobody = -1;
   if (joinedRoomIdx >= 0) return Enter(Tdc().RoomId());
@@ -191,8 +127,7 @@ void ThanhDamWarUI::ShowRegister() {
   }
   const int32_t free = DataHelper::CheckNotifyForces(Tdc().Force());
   if (free >= 0) {
-    return OpenScreen<TDCRegisterRoomUI>(chosen_room_id_,
-                                         WhileAlive(this, [this](int32_t room) { Enter(room); }));
+    return OpenScreen<TDCRegisterRoomUI>(WhileAlive(this, [this](int32_t room) { Enter(room); }));
   }
   if (free != kNobody) return;
   Ask({.title = texts::Register(),
@@ -222,31 +157,19 @@ void ThanhDamWarUI::ShowLastTop() {
 
 // --- Choosing a room ---
 
-void TDCRegisterRoomUI::Show(int32_t roomId, OnEnter enter) {
+void TDCRegisterRoomUI::Show(OnEnter enter) {
   enter_ = std::move(enter);
   live::ThanhDam().TDCMatchInfo.changed.Add(this, [this] { Refresh(); });
-  selected_room_id_ = roomId;
-  selected_start_ = StartOf(roomId);
   Refresh();
 }
 
 void TDCRegisterRoomUI::Refresh() {
-  const auto rooms = Rooms();
-  if (StartOf(selected_room_id_) != selected_start_) {  // nobody is sent to another hour unasked
-    ShowMessage(texts::Register(), texts::WarMovedChoose());
-    return Close();
-  }
   std::vector<std::string> options;
-  for (const TDCMatchData& room : rooms) {
+  for (const TDCMatchData& room : Rooms()) {
     options.push_back(Marked(
         room, text::Format("{0} ({1})", UIHelper::LocalHour(room.StartAt), room.JoinedMembers)));
   }
   filterRoom->SetEntries(std::move(options));
-  // The chosen one may have another place by now.
-  const auto chosen = std::ranges::find(rooms, selected_room_id_, &TDCMatchData::MatchId);
-  if (chosen != rooms.end()) {
-    filterRoom->SetValueSilently(static_cast<int>(chosen - rooms.begin()));
-  }
   RefreshSelected();
 }
 
@@ -259,8 +182,6 @@ const TDCMatchData* TDCRegisterRoomUI::Selected() const {
 void TDCRegisterRoomUI::RefreshSelected() {
   const TDCMatchData* room = Selected();
   if (room == nullptr) return;
-  selected_room_id_ = room->MatchId;
-  selected_start_ = room->StartAt;
   joinedMembers->SetText(text::Format("{0}/{1}", room->JoinedMembers, kFull));
   joinedMembers->SetColor(room->JoinedMembers >= kFull ? kRed : kWhite);
   selectedRoom->SetText(Marked(*room, UIHelper::LocalHour(room->StartAt)));

@@ -8,8 +8,7 @@
 class ThanhDamTimeRow : public Component {
  public:
   void Show(int32_t matchId, int32_t num, int64_t startAt, int32_t myMatchId);
-  Ref<ui::Label> time, numMembers, day;
-  Ref<Object> chosen;
+  Ref<ui::Label> time, numMembers;
 };
 
 // The lobby of the ThanhDam war: the day's rooms, the army for it, and the way in.
@@ -17,7 +16,6 @@ class ThanhDamWarUI : public UIController {
  public:
   bool IsPlace() const override { return true; }  // how the war ended is told here
   void Show() override;
-  void Choose(int touched);
   void ShowRegister();
   void SetupWarForce();
   void ShowLastTop();
@@ -33,26 +31,19 @@ class ThanhDamWarUI : public UIController {
 
  private:
   void Refresh();
-  void RefreshPlaces();
-  int MeantBy(int row) const;
-  void Prefer(int32_t roomId);
   void RefreshForces();
   void RefreshEntry();
   void Enter(int32_t room);
 
-  std::vector<TDCMatchData> rows_, rows_before_;  // until they have moved
-  double moved_at_ = 0;
-  int joinedRoomIdx = -1;  // among them; -1: in none
-  int32_t chosen_room_id_ = 0;
-  int64_t chosen_start_ = 0;  // a room is used again an hour later
+  int joinedRoomIdx = -1;  // the row of the player's room; -1: in none
 };
 
 // Which room to fight in.
 class TDCRegisterRoomUI : public UIController {
  public:
   using OnEnter = std::function<void(int32_t room)>;
-  // The room that is offered first. Who registers for a war that runs wants to get there.
-  void Show(int32_t roomId, OnEnter enter = nullptr);
+  // `enter` follows a registration for a war that already runs.
+  void Show(OnEnter enter = nullptr);
   void Register();
   void OnFilterValueChanged() { RefreshSelected(); }
 
@@ -65,6 +56,4 @@ class TDCRegisterRoomUI : public UIController {
   const TDCMatchData* Selected() const;
 
   OnEnter enter_;
-  int32_t selected_room_id_ = 0;
-  int64_t selected_start_ = 0;
 };

@@ -449,17 +449,19 @@ TEST_F(TileWar, TheLobbyKnowsWhenOneMayEnter) {
   EXPECT_EQ(lobby->actionName->Text(), "Đã đóng cổng");
 }
 
-TEST_F(TileWar, AChosenRoomStaysChosenWhenItsPlaceInTheListChanges) {
+TEST_F(TileWar, ARoomIsTakenByItsPlaceInTheList) {
   TDCMatchesData& rooms = live::ThanhDam().TDCMatchInfo;
-  rooms.Sync({0, 120, 40, 50}, {now - 86400, now + 60, now + 7200, now + 9000});
-  constexpr int32_t kRoom = 2;
-  Ref<TDCRegisterRoomUI> choice = GameUI::Instance().OpenNow<TDCRegisterRoomUI>(kRoom);
+  rooms.Sync({0, 120, 40}, {now - 86400, now + 60, now + 7200});
+  Ref<TDCRegisterRoomUI> choice = GameUI::Instance().OpenNow<TDCRegisterRoomUI>();
   Frames(3);
-  EXPECT_EQ(choice->joinedMembers->Text(), "40/120");
-  choice->filterRoom->SetValue(2);
-  rooms.Sync({0, 1, 41, 51}, {now - 86400, now + 86400, now + 7200, now + 9000});
+  choice->Register();
+  Frames(3);
+  EXPECT_TRUE(courier.asked.empty()) << "it is full";
+  CloseShown<MessageUI>();
+  choice->filterRoom->SetValue(1);
+  rooms.Sync({0, 120, 41}, {now - 86400, now + 60, now + 7200});
   Frames(2);
-  EXPECT_EQ(choice->joinedMembers->Text(), "51/120");
+  EXPECT_EQ(choice->joinedMembers->Text(), "41/120");
   choice->Register();
   ASSERT_EQ(courier.asked.size(), 1u);
   courier.Refuse();
@@ -473,42 +475,18 @@ TEST_F(TileWar, AChosenRoomStaysChosenWhenItsPlaceInTheListChanges) {
 TEST_F(TileWar, WhoRegistersForAWarThatRunsGoesStraightThere) {
   live::ThanhDam().TDCMatchInfo.Sync({0, 20, 40}, {now - 86400, now - 60, now + 600});
   std::vector<int32_t> entered;
-  for (const int32_t room : {1, 2}) {
+  for (const int room : {0, 1}) {
     Ref<TDCRegisterRoomUI> choice = GameUI::Instance().OpenNow<TDCRegisterRoomUI>(
-        room, [&entered](int32_t there) { entered.push_back(there); });
+        [&entered](int32_t there) { entered.push_back(there); });
     Frames(3);
-    EXPECT_EQ(choice->actionName->Text(), room == 1 ? "Vào trận" : "Ghi danh");
+    choice->filterRoom->SetValue(room);
+    EXPECT_EQ(choice->actionName->Text(), room == 0 ? "Vào trận" : "Ghi danh");
     choice->Register();
     courier.Agree();
     Frames(5);
     EXPECT_FALSE(choice);
   }
   EXPECT_EQ(entered, std::vector<int32_t>{1});
-}
-
-TEST_F(TileWar, ATouchOnARoomThatIsGoneChoosesNothing) {
-  TDCMatchesData& rooms = live::ThanhDam().TDCMatchInfo;
-  rooms.Sync({0, 1, 2, 3}, {now - 86400, now + 60, now + 7200, now + 9000});
-  auto* lobby = GameUI::Instance().OpenNow<ThanhDamWarUI>();
-  rooms.Sync({0, 1}, {now - 86400, now + 60});
-  lobby->Choose(2);
-  EXPECT_TRUE(lobby->warMatches[0]->chosen->IsActiveSelf());
-  EXPECT_FALSE(lobby->warMatches[1]->GetObject().IsActiveSelf());
-}
-
-TEST_F(TileWar, RoomsStandByTheirHoursAndAFingerOnItsWayMeansWhatStoodThere) {
-  TDCMatchesData& rooms = live::ThanhDam().TDCMatchInfo;
-  rooms.Sync({0, 1, 2, 3}, {now - 86400, now - 1790, now - 600, now + 600});
-  auto* lobby = GameUI::Instance().OpenNow<ThanhDamWarUI>();
-  Frames(20);
-  const std::string hour = lobby->warMatches[2]->time->Text();
-  rooms.Sync({0, 1, 2, 3}, {now - 86400, now + 1810, now - 600, now + 600});
-  EXPECT_EQ(lobby->warMatches[1]->time->Text(), hour);
-  for (const int chosen : {1, 2}) {  // at once, and when he has seen it
-    lobby->Choose(2);
-    EXPECT_TRUE(lobby->warMatches[chosen]->chosen->IsActiveSelf());
-    Frames(20);
-  }
 }
 
 // --- The chronicle and the notices ---
