@@ -11,7 +11,7 @@ class TileBattleItems : public TileWarItems {
   void Show(ITileBattleDataSource& source, TileBoard& board);
   void ShowUsableItems() override;
   void CastOn(int tile);
-  void RefreshTargets();  // the tiles have changed hands
+  void RefreshTargets();  // after tiles have changed hands
 
   Ref<ItemView> itemNhanSam, itemThanHanh, itemChatDoc, itemDongHo;
   Ref<GrayscaleButton> btnNhanSam, btnThanHanh, btnChatDoc, btnDongHo;

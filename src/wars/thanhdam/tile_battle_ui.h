@@ -13,7 +13,7 @@
 // Every outcome is the server's.
 class TileBattleUI : public TileWarScreen {
  public:
-  void Show() override;  // the one that the server has just told
+  void Show() override;  // the war that the server has told last
 
   void ShowShop();
   void ShowHelp();
@@ -22,7 +22,7 @@ class TileBattleUI : public TileWarScreen {
   void ShowBase(bool teamA);
   void ShowSetupForces();
 
-  // For the dialogs that it opens.
+  // What its dialogs ask.
   GameAssets::Sprite LogIcon(int32_t myGuildId, const models::TileBattleLog& logData) override;
   std::string LogText(int32_t myGuildId, const models::TileBattleLog& logData) override;
   int32_t MyTeamId() const override { return dataSource->TeamId(); }
@@ -36,7 +36,7 @@ class TileBattleUI : public TileWarScreen {
   Ref<ui::Label> winPoints, losePoints, waitMoveTimer;
   Ref<ui::Image> winTeamIcon, loseTeamIcon, AIcon, BIcon;
   Ref<Object> winners, losers, frameFever, timeFireFever, btnSetupTeam;
-  Ref<Object> waits, beaten;  // what the player waits after
+  Ref<Object> waits, beaten;  // why the player waits: a move, or a defeat
 
  protected:
   void OnUISecond() override;
@@ -51,7 +51,7 @@ class TileBattleUI : public TileWarScreen {
   // What the player does on the board.
   void Touch(int tile);
   void TouchAsPlayer(int tile);
-  bool WasBeaten() const;  // and hasn't gone on since
+  bool WasBeaten() const;  // the player waits after a defeat
   void ShowTile(int tile);
   void MoveToCell(int tile, bool isSkip, int32_t costCash, std::function<void()> onSuccess);
   void ShowSkipMove(int tile);
@@ -65,7 +65,7 @@ class TileBattleUI : public TileWarScreen {
 
   Shared<models::TileMap> battleData;
   bool playerIsTeamA = true;
-  std::map<int, Shared<models::Tile>> tilesData;  // those looked at so far
+  std::map<int, Shared<models::Tile>> tilesData;  // tiles that the player has looked at
   std::shared_ptr<RankingList<models::GMember>::Cache> rankings_ =
       std::make_shared<RankingList<models::GMember>::Cache>();
 

@@ -10,9 +10,10 @@
 #include "tables/guild.h"
 
 UI_BIND(TileBoard, occupiedCell, npcCell, bossCellBig, bossCellSmall, landmark, orderMark,
-        highlightCell, baseGroundA, baseGroundB, border, borderCorner, AMembers, BMembers,
-        objCurrentPosition, objPlayerSelected, objMe, objAnimArrows, arrowLeft, arrowRight, arrowUp,
-        arrowDown, arrowLeftTop, arrowLeftBot, arrowRightTop, arrowRightBot, reach, playerAnim)
+        highlightCell, baseGroundA, baseGroundB, campA, campB, border, borderCorner, AMembers,
+        BMembers, objCurrentPosition, objPlayerSelected, objMe, objAnimArrows, arrowLeft,
+        arrowRight, arrowUp, arrowDown, arrowLeftTop, arrowLeftBot, arrowRightTop, arrowRightBot,
+        reach, playerAnim)
 
 namespace {
 
@@ -70,6 +71,8 @@ void TileBoard::Show(const Shared<models::TileMap>& map, bool isTeamA) {
   for (const auto ground : baseGroundB) {
     ground->SetSprite(isTeamA ? "LMC_EnemyTile" : "LMC_PlayerTile");
   }
+  campA->SetSprite(CampSprite(isTeamA));
+  campB->SetSprite(CampSprite(!isTeamA));
   Transform& figure = playerAnim->GetObject().Place();
   const float size = std::abs(figure.Scale().x);
   figure.SetScale({isTeamA ? size : -size, size});

@@ -20,11 +20,10 @@ class TileBoard : public Component, public TileGrid {
   static constexpr int64_t kFever = 300;  // the last seconds of the war
 
   void Show(const Shared<models::TileMap>& map, bool isTeamA);
-  void RefreshTiles();  // those that have changed
+  void RefreshTiles();  // draws the tiles that have changed
 
-  // The player's figure; what is beyond his reach steps back. Once he is selected, arrows lead to
-  // the tiles that he can go to, and these are lit unless an item is aimed: they take the next
-  // touch.
+  // Once the player's figure is selected, arrows lead to the tiles that he can go to. These are
+  // lit, unless an item is aimed.
   void PlacePlayer(int position, bool can_go);
   void SelectPlayer(bool selected);
 
@@ -39,7 +38,7 @@ class TileBoard : public Component, public TileGrid {
   Cells GetAllyCells(int position) const;
   Cells GetNeighbourEnemyCells(int position) const;
 
-  Event<int> touched;  // a tile
+  Event<int> touched;  // with the tile's id
 
   void OnCreated() override;
 
@@ -48,12 +47,13 @@ class TileBoard : public Component, public TileGrid {
   Ref<TileBattleBossCell> bossCellBig, bossCellSmall;
   Ref<ui::Image> landmark, orderMark, highlightCell;
   Refs<ui::Image> baseGroundA, baseGroundB;
+  Ref<ui::Image> campA, campB;
   Ref<ui::Image> border, borderCorner;
   Ref<ui::Label> AMembers, BMembers;
   Ref<Object> objCurrentPosition, objPlayerSelected, objMe, objAnimArrows;
   Ref<Object> arrowLeft, arrowRight, arrowUp, arrowDown, arrowLeftTop, arrowLeftBot, arrowRightTop,
       arrowRightBot;
-  Refs<ui::Image> reach;  // one for each arrow
+  Refs<ui::Image> reach;  // lights the tile of each arrow
   Ref<anim::SkeletalAnimation> playerAnim;
 
  private:
@@ -64,12 +64,12 @@ class TileBoard : public Component, public TileGrid {
   void RefreshMissionMark(const models::TileBrief& brief, int id);
   bool TakeNews(int id, const models::TileBrief& brief);
   int OwnerOf(int id) const;
-  int HolderOf(int id) const;  // a base is always its guild's
-  int LandAt(int id) const;    // whose colour lies on it
+  int HolderOf(int id) const;  // counts a base as its guild's
+  int LandAt(int id) const;    // the guild in whose colour it is drawn
   void ShowBorders();
   void ShowNear(int id);
   void ShowReach();
-  bool IsBarred(int id) const;  // by a boss, or by others' troops
+  bool IsBarred(int id) const;  // a boss or foreign troops hold it
 
   struct Arrow {
     const Ref<Object>& object;
@@ -79,9 +79,9 @@ class TileBoard : public Component, public TileGrid {
 
   Shared<models::TileMap> battleData;
   bool playerIsTeamA = true;
-  int position_ = -1;  // of the player; -1 while he has nowhere to go
+  int position_ = -1;  // the player's tile; -1 while he can't go anywhere
   bool selected_ = false;
-  bool aims_ = false;  // an item, maybe at nothing yet
+  bool aims_ = false;  // an item is in hand
   std::vector<int32_t> versionTiles;
   std::vector<int> occupiedCellIds;
   std::map<int, Ref<TileBattleBossCell>> listBooses;

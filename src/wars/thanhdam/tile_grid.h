@@ -20,7 +20,7 @@ struct TileGrid {
     return {static_cast<float>(GetCol(id)) * CELL_SIZE, static_cast<float>(GetRow(id)) * CELL_SIZE};
   }
 
-  // What stands for the whole base: its head count, and where its people set out.
+  // The tile that stands for a whole base: it has the head count, and people set out from it.
   static constexpr int TILE_BASE_A = 66, TILE_BASE_B = 24;
   static constexpr std::array kBaseA{65, 66, 78, 79}, kBaseB{11, 12, 24, 25};
   static constexpr bool IsCellBaseA(int id) {
@@ -39,7 +39,7 @@ struct TileGrid {
     const int c = GetCol(id) + columns, r = GetRow(id) + rows;
     return c < -6 || c > 6 || r < -3 || r > 3 ? -1 : GetCellId(r, c);
   }
-  // One step, also across a corner; the tile itself counts.
+  // Whether `to` is at most one step away, also across a corner.
   static constexpr bool IsWithinStep(int from, int to) {
     const int columns = GetCol(from) - GetCol(to), rows = GetRow(from) - GetRow(to);
     return columns >= -1 && columns <= 1 && rows >= -1 && rows <= 1;

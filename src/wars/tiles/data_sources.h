@@ -18,32 +18,29 @@ class TdcGetTileResponse;
 class TdcMoveResponse;
 class TdcPullTopResponse;
 
-// What the dialogs and widgets of both guild wars know of a war. None of them reads its state or
-// sends its requests; each war's screen hands them one of these. Every answer is read afresh.
-
 // The notices that drop in from above the map.
 class ITileBattleNotifyMsgDataSource {
  public:
   virtual ~ITileBattleNotifyMsgDataSource() = default;
-  // Takes the oldest; the number of those left. Without any, `msg` is empty and 0 comes back.
+  // Takes the oldest notice, or an empty text. Returns how many are left.
   virtual size_t PopBattleNotifyMsg(std::string& msg) = 0;
 };
 
-// The player's own part in one war, and all that can be asked of its server. What a war hasn't got
-// does nothing.
+// The player's own part in a guild war, and its requests. Screens and dialogs of both wars know a
+// war only by this. What a war hasn't got does nothing.
 class ITileBattleDataSource : public ITileBattleShopDataSource,
                               public ITileBattleNotifyMsgDataSource {
  public:
   const SyncClientObject& Own() const override { return State(); }
   int32_t TeamId() const { return State().Team(); }  // the guild on whose side the player is
-  // Only watches; merit and strengths are 0 then.
+  // The player only watches: his merit and strength read 0.
   virtual bool ViewOnly() const { return State().ViewOnly(); }
   int32_t CongHuan() const override { return OfFighter(State().CongHuan()); }
   int32_t Strong() const { return OfFighter(State().Strong()); }
   int32_t MaxStrong() const { return OfFighter(State().MaxStrong()); }
   int32_t PeakCongHuan() const { return OfFighter(State().PeakCongHuan()); }
   int32_t Position() const { return State().Position(); }
-  // By his title, of TileBattleTitleInfo.
+  // Leaders may: titles 1 and 2 of TileBattleTitleInfo.
   bool MaySetMissions() const { return State().Title() == 1 || State().Title() == 2; }
 
   // Until LockTo the player waits: after a defeat (LastAction 0), a move (1) or anything else.
@@ -57,9 +54,9 @@ class ITileBattleDataSource : public ITileBattleShopDataSource,
 
   const SyncMapPrimitive& ResBoughtItems() const override { return State().BoughtItems(); }
   const SyncMapPrimitive& CashBoughtItems() const override { return State().BoughtItemsWithCash(); }
-  // When an item can be used again.
+  // From when on each item can be used again.
   const SyncMapPrimitive& DelayItems() const { return State().UseItemsDelay(); }
-  const SyncMapPrimitive& Items() const { return State().Items(); }  // how many are there
+  const SyncMapPrimitive& Items() const { return State().Items(); }  // how many of each item he has
 
   virtual void PullScript(int32_t scriptId, int32_t roomId, OnScript onResponse) = 0;
   virtual void SetupBattleForce(int32_t roomId, const ForceData& forcesData,
@@ -71,7 +68,8 @@ class ITileBattleDataSource : public ITileBattleShopDataSource,
                        OnReply<TdcPullTopResponse> onResponse) {}
   virtual void GetTile(int32_t roomId, int32_t tileId, int64_t version,
                        OnReply<TdcGetTileResponse> onResponse) {}
-  // Also attacks who holds the tile. `skipCash` 0 pays for skipping the wait with the resource.
+  // Attacks whoever holds the tile. `isSkip` pays for the wait: with `skipCash`, or the resource if
+  // 0.
   virtual void MoveTile(int32_t roomId, int32_t tileId, bool isSkip, int32_t skipCash,
                         OnReply<TdcMoveResponse> onResponse) {}
   virtual void MakeMission(int32_t roomId, int32_t missionId, int32_t tileId,

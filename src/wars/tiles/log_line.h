@@ -18,7 +18,7 @@ class TileBattleLogText : public Component {
   Ref<ui::Label> logText;
 };
 
-// The same in a list, with the fight behind it.
+// A row of the chronicle, with buttons to the fight.
 class TileBattleLogRow : public TableViewCell {
  public:
   void Show(int index, const models::TileBattleLog& logData, TileWarScreen& war);

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "data/player/server_clock.h"
-#include "data/sprites.h"
 #include "framework/common_ui/visual_widgets.h"
 #include "framework/ui_helper.h"
 #include "platform/core/clock.h"
@@ -15,6 +14,10 @@ UI_BIND(TileBattleOccupiedCell, standard, cellFlag, cellColor, numOccupied)
 UI_BIND(TileBattleNPCCell, guards, npcCount)
 UI_BIND(TileBattleBossCell, timerGroup, rebornTime, bossIcon, land, threat)
 UI_BIND(TileBattleRunningTimerGroup, TimerId, textTimer)
+
+GameAssets::Sprite CampSprite(bool own) {
+  return GameAssets::GetBattleSpecialTileSprite(own ? 1 : 2);
+}
 
 void TileBattleOccupiedCell::ShowCell(bool isCampLeft, bool isEnemy, int32_t numMembers) {
   cellColor->SetSprite(isEnemy ? "LMC_EnemyTile" : "LMC_PlayerTile");
@@ -65,7 +68,7 @@ void TileBattleBossCell::RefreshTimer(bool init) {
     bossIcon->GetObject().Place().SetScale(runningTimer ? 0.7f : 1.0f);  // all of him above it
   }
   if (!runningTimer) return;
-  const std::string time = UIHelper::RunningTimer0(left);
+  const std::string time = UIHelper::RunningTimer(left);
   rebornTime->SetText(now >= feverAt ? UIHelper::Colored("short", time) : time);
 }
 

@@ -2,11 +2,13 @@
 
 #include <cstdint>
 
+#include "data/sprites.h"
 #include "platform/ui/image.h"
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// What stands on the tiles of a war's map. Each draws what it is given.
+// A camp has the colours of its flags: those of the player's guild, or the enemy's.
+GameAssets::Sprite CampSprite(bool own);
 
 // A tile that one of the guilds holds.
 class TileBattleOccupiedCell : public Component {
@@ -20,7 +22,7 @@ class TileBattleOccupiedCell : public Component {
   Ref<ui::Label> numOccupied;
 };
 
-// One that is guarded by troops of the land.
+// A tile that troops of the land guard.
 class TileBattleNPCCell : public Component {
  public:
   void ShowCount(int32_t count);
@@ -28,18 +30,18 @@ class TileBattleNPCCell : public Component {
   Ref<ui::Label> npcCount;
 };
 
-// One with a boss; while he is away, it says for how long.
+// A tile with a boss. While he is away, it says for how long.
 class TileBattleBossCell : public Component {
  public:
   // `feverAt_` begins the last minutes of the war.
   void ShowBoss(int32_t timer, int64_t feverAt_);
-  void ShowLand(int holder, int own);  // in whose land he stands, 0 for nobody's
+  void ShowLand(int holder, int own);  // `holder`: in whose land he stands, 0 for nobody's
   void OnFrame() override;
 
   Ref<Object> timerGroup;
   Ref<ui::Label> rebornTime;
   Ref<ui::Image> bossIcon, land;
-  Refs<ui::Image> threat;  // while he is there
+  Refs<ui::Image> threat;  // the boss is there
 
  private:
   void RefreshTimer(bool init);
@@ -56,7 +58,7 @@ class TileBattleRunningTimerGroup : public Component {
   void ShowTimer(int64_t stopAt);
   void RefreshTimer(bool init);
 
-  int TimerId = 0;  // the item
+  int TimerId = 0;  // the item's id
   Ref<ui::Label> textTimer;
   bool RunningTimer = false;
 

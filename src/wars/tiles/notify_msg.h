@@ -7,7 +7,7 @@
 #include "platform/view/bind.h"
 #include "wars/tiles/data_sources.h"
 
-// News of the war, one after the other. They wait while a battle hides it.
+// Shows a war's news, one after the other. They wait while a battle hides the war.
 class TileBattleNotifyMsg : public Component {
  public:
   void SetDataSource(ITileBattleNotifyMsgDataSource* source) { dataSource = source; }
@@ -23,6 +23,6 @@ class TileBattleNotifyMsg : public Component {
 
   ITileBattleNotifyMsgDataSource* dataSource = nullptr;
   std::string currentNotifyMsg;  // empty while none is shown
-  float left_ = 0;               // seconds that it still stands
+  float left_ = 0;               // seconds that the notice still stands
   TaskHandle fade_;
 };

@@ -16,10 +16,10 @@ class TileBattleWarriorCell : public Component {
   Ref<ui::Label> Name;
 };
 
-// Several of them side by side.
+// A row of warriors, side by side.
 class TileBattleTileWarriorRow : public TableViewCell {
  public:
-  void Show(int idx, const std::string* name, int32_t warlord);  // none: nobody at that place
+  void Show(int idx, const std::string* name, int32_t warlord);  // no `name`: nobody at place `idx`
   Refs<TileBattleWarriorCell> cells;
 };
 

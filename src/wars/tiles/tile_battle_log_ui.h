@@ -12,7 +12,7 @@
 // The chronicle of a guild war, the newest first. Any fight in it can be read or watched.
 class TileBattleLogUI : public UIController {
  public:
-  // `hideTileId`: the lines don't say where it was.
+  // `hideTileId`: without the tiles where it happened.
   using Line = Shared<const models::TileBattleLog>;
   void ShowLogs(const Ref<TileWarScreen>& war, std::vector<Line> logs, bool hideTileId);
   void ShowReport(TileBattleLogRow& cell);

@@ -27,7 +27,7 @@ class TileBattleShopUI : public UIController, public IBuyShopItemDataSource {
  public:
   void Show(ITileBattleShopDataSource& source);
   void Refresh();
-  void OnUISecond() override {  // the war behind it goes on
+  void OnUISecond() override {  // prices may change while the war goes on
     if (dataSource) Refresh();
   }
   void BuyShopItemLimit(TileBattleShopItem& shopItem);
@@ -41,7 +41,7 @@ class TileBattleShopUI : public UIController, public IBuyShopItemDataSource {
  private:
   struct Price {
     int32_t resource = 0;
-    tables::Ints ladder;  // a price for each purchase, then the last one
+    tables::Ints ladder;  // the price of each purchase; the last one repeats
     int32_t bought = 0, most = 0;
   };
   void Buy(const tables::TileBattleShopInfo& offer, const Price& price);

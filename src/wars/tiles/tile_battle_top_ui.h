@@ -19,11 +19,11 @@ class TileBattleRankingsUI : public UIController {
 
   Ref<TableView> m_tableView;
   Ref<TileBattleTopRow> m_cellTemplate;
-  Refs<ui::Image> icons;  // of the sides, on their tabs
+  Refs<ui::Image> icons;  // the sides' emblems, on their tabs
   Ref<Object> noRanking;
 
  protected:
-  // `sides`: under which their rankings are kept. That of the first has just been fetched.
+  // `sides`: the keys of both rankings. The first ranking is already there.
   void Begin(std::array<int32_t, 2> sides);
   static Rankings::Lines LinesOf(const TdcPullTopResponse& reply);
 
@@ -34,10 +34,10 @@ class TileBattleRankingsUI : public UIController {
   bool first_known_ = true;
 };
 
-// Of the running war: the player's own guild, then the other.
+// The rankings of the running war: the player's own guild, then the other.
 class TileBattleTopUI : public TileBattleRankingsUI {
  public:
-  // `source` and `rankings`, by guild, are those of `war`, which may be over before they have come.
+  // `source` and `rankings` belong to `war`, which may be over before the ranking has come.
   static void Open(const UIController& war, bool playerIsTeamA, int32_t battleId,
                    const Shared<const models::TileMap>& battleData, ITileBattleDataSource& source,
                    const std::shared_ptr<Rankings::Cache>& rankings);
@@ -45,7 +45,7 @@ class TileBattleTopUI : public TileBattleRankingsUI {
             ITileBattleDataSource& source, const std::shared_ptr<Rankings::Cache>& rankings);
 };
 
-// Of the last war.
+// The rankings of the last war.
 class ThanhDamLastTopUI : public TileBattleRankingsUI {
  public:
   static void Open();

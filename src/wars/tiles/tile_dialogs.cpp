@@ -17,6 +17,7 @@
 #include "tables/guild.h"
 #include "texts/wars.h"
 #include "wars/tiles/log_texts.h"
+#include "wars/tiles/map_cells.h"
 
 UI_BIND(TileDialog, tileName, filterMission, OnMissionValueChanged, Close)
 UI_BIND(TileWithBonus, kindName, specialTileImage, numMembers, tileBonus, teamBonus, teamBonusIcon,
@@ -70,10 +71,9 @@ void TileDialog::OnMissionValueChanged(int val) {
 
 // --- What holding one brings ---
 
-void TileWithBonus::ShowBase() {
-  const int32_t kind = tables::TileInfo::mapInfo.OrUnknown(_tileData->ExcelId()).Type;
+void TileWithBonus::ShowBase(bool own) {
   tileName->SetText(KindName());
-  specialTileImage->SetSprite(GameAssets::GetBattleSpecialTileSprite(kind));
+  specialTileImage->SetSprite(CampSprite(own));
   specialTileImage->SetNativeSize();
   Transform& place = specialTileImage->GetObject().Place();
   place.SetAnchoredPosition({0, place.AnchoredPosition().y});
@@ -112,7 +112,7 @@ void TileBattlePlayerUI::Show(const ShownTileWar& war, const Shared<models::Tile
                               bool isPlayerTeamA) {
   const tables::TileInfo& info = Begin(war, tileData);
   if (info.Type == (isPlayerTeamA ? kBaseA : kBaseB)) {
-    ShowBase();
+    ShowBase(true);
   } else {
     ShowBonus(war, isPlayerTeamA);
     ShowMission(isPlayerTeamA);
@@ -144,7 +144,7 @@ void TileBattleEnemyUI::Show(const ShownTileWar& war, const Shared<models::Tile>
   const tables::TileInfo& info = Begin(war, tileData);
   const bool is_npc = tileData->OwnerId() == 0;
   if (info.Type == (isEnemyTeamA ? kBaseA : kBaseB)) {
-    ShowBase();
+    ShowBase(false);
   } else {
     ShowBonus(war, !isEnemyTeamA);
     ShowMission(!isEnemyTeamA);

@@ -21,11 +21,11 @@ struct ShownTileWar {
   int32_t room_id;
   ITileBattleDataSource& source;
   const models::TileMap& map;
-  GameAssets::Sprite sign_a, sign_b;  // of both guilds
+  GameAssets::Sprite sign_a, sign_b;  // the emblems of both guilds
 };
 
-// A tile of the war's map, looked at closely: as it was when it was tapped, but for a boss who has
-// fallen or come back since. Leaders give their guild's mission for it here.
+// A dialog about a tile, as it was when it was tapped. Leaders set their guild's mission for it
+// here.
 class TileDialog : public UIController {
  public:
   void OnMissionValueChanged(int val);
@@ -43,10 +43,10 @@ class TileDialog : public UIController {
 
  private:
   int32_t battleId = 0;
-  int32_t currentMission = 0;  // its place in the list
+  int32_t currentMission = 0;  // the chosen entry of `filterMission`
 };
 
-// What holding a tile brings.
+// A dialog that also tells what holding the tile brings.
 class TileWithBonus : public TileDialog {
  public:
   Ref<ui::Image> specialTileImage;
@@ -56,11 +56,11 @@ class TileWithBonus : public TileDialog {
   Maybe<Object> teamBonusGroup;
 
  protected:
-  void ShowBase();
+  void ShowBase(bool own);
   void ShowBonus(const ShownTileWar& war, bool playerIsTeamA);
 };
 
-// Held by the player's own guild: who stands there.
+// A tile that the player's own guild holds, and who stands there.
 class TileBattlePlayerUI : public TileWithBonus {
  public:
   void Show(const ShownTileWar& war, const Shared<models::Tile>& tileData, bool isPlayerTeamA);
@@ -71,10 +71,10 @@ class TileBattlePlayerUI : public TileWithBonus {
 
  private:
   void ShowWarriors(TileBattleTileWarriorRow& row, int first) const;
-  ListRows<int, TileBattleTileWarriorRow> rows_;  // of the first warrior in each
+  ListRows<int, TileBattleTileWarriorRow> rows_;  // the index of each row's first warrior
 };
 
-// Held by the enemy, or by troops of the land.
+// A tile that the enemy or troops of the land hold.
 class TileBattleEnemyUI : public TileWithBonus {
  public:
   void Show(const ShownTileWar& war, const Shared<models::Tile>& tileData, bool isEnemyTeamA);
@@ -82,7 +82,7 @@ class TileBattleEnemyUI : public TileWithBonus {
   Maybe<Object> objFlagEnemy, objFlagNPC;
 };
 
-// Held by a boss: how strong he still is, and what he leaves behind.
+// A boss's tile: how strong he still is, when he returns, and what he leaves behind.
 class TileBattleBossUI : public TileDialog {
  public:
   void Show(const ShownTileWar& war, const Shared<models::Tile>& tileData, bool playerIsTeamA);
@@ -103,23 +103,23 @@ class TileBattleBossUI : public TileDialog {
   float full_width_ = 0;
 };
 
-// The player has to wait, after a defeat or a move, and may pay instead.
+// After a defeat or a move the player has to wait; here he may pay instead.
 class TileBattleSkipMoveUI : public UIController {
  public:
-  // It stays open until the server has agreed.
+  // The dialog stays open until the server has agreed.
   using OnConfirm = std::function<void(TileBattleSkipMoveUI& dialog, bool isCash)>;
   struct Wait {
     int64_t until = 0;
     bool defeated = false;
     int64_t price = 0;  // in gold after a defeat, else in turns
-    int64_t cash = 0;   // instead
+    int64_t cash = 0;   // the price in cash
   };
   void Show(const Wait& wait, OnConfirm onConfirm);
   void Confirm(bool isCash) { _onConfirm(*this, isCash); }
 
   Ref<ui::Label> title, textTimer;
   Ref<ItemView> costResource, costCash;
-  Ref<Object> objRests, objDefeated;  // what the player waits for
+  Ref<Object> objRests, objDefeated;  // after a move, or after a defeat
   Ref<Object> objNewbie;
 
  protected:

@@ -5,7 +5,7 @@
 #include "models/forward/battle.h"
 #include "models/forward/tile_war.h"
 
-// The army for the next war of a kind. Within the war only its places can be changed.
+// The army for the next ThanhDam or CoLoa war.
 class WarForce : public ISetupActivityFormationDataSource {
  public:
   static WarForce& ThanhDam();

@@ -41,12 +41,9 @@ void TileWarItems::ShowItem(int32_t itemId, ItemView& view, GrayscaleButton& but
 }
 
 std::string TileWarItems::WhatItDoes(int32_t itemId) {
-  constexpr std::string_view kAfterWar = ": ";  // which one it is for can be seen
   const auto& item = tables::ItemInfo::mapInfo.OrUnknown(itemId);
-  const std::string does = GameAssets::GetLocalizeText(item.EffectDetail);
-  const size_t war = does.find(kAfterWar);
   return texts::ItemDoes(GameAssets::GetLocalizeText(item.Name),
-                         war == std::string::npos ? does : does.substr(war + kAfterWar.size()));
+                         GameAssets::GetLocalizeText(item.EffectDetail));
 }
 
 bool TileWarItems::IsFree(int64_t locked_until) {

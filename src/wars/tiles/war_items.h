@@ -18,7 +18,7 @@ class TileWarItems : public Component {
   bool IsItemSelected() const { return selectedItemId != 0; }
 
   Event<> used;     // merit and strength may have changed
-  Event<> refused;  // to who only watches, or comes too early
+  Event<> refused;  // the player only watches, or the war has yet to begin
 
   Refs<TileBattleRunningTimerGroup> itemTimers;
   Ref<Object> objSelectedItem;
@@ -26,16 +26,16 @@ class TileWarItems : public Component {
  protected:
   void Begin(ITileBattleDataSource& source);
   void ShowItem(int32_t itemId, ItemView& view, GrayscaleButton& button) const;
-  int32_t GetItemCount(int32_t itemId) const;  // none for who only watches
+  int32_t GetItemCount(int32_t itemId) const;  // 0 for who only watches
   int64_t LockedUntil(int32_t itemId) const { return source_->DelayItems().ValueOr(itemId, 0); }
-  static bool IsFree(int64_t locked_until);  // says how long it takes when not
+  static bool IsFree(int64_t locked_until);  // if not, says how long it takes
   void CancelUseItem();
-  static std::string WhatItDoes(int32_t itemId);  // with its name
+  static std::string WhatItDoes(int32_t itemId);  // the item's name and effect
 
   virtual bool CheckCanUseItem(int32_t itemId) { return IsFree(LockedUntil(itemId)); }
-  // Where an item lies that has to be aimed; none for those used at once.
+  // Where an aimed item lies; nullptr for items used at once.
   virtual const Object* PlaceOfAimed(int32_t itemId) const = 0;
-  virtual void ShowTargets() = 0;  // of the item in hand
+  virtual void ShowTargets() = 0;  // marks what the item in hand can be aimed at
   virtual void HideTargets() = 0;
 
   ITileBattleDataSource* source_ = nullptr;
