@@ -1,5 +1,4 @@
 #include "messages/boss.h"
-#include "battle/formation/setup_attack_ui.h"
 #include "data/live/binh_loan.h"
 #include "data/player/player_model.h"
 #include "data/rules/forces.h"
@@ -154,19 +153,6 @@ TEST_F(Boss, TroopsAreServedInTheirOrder) {
   EXPECT_EQ(served, (std::vector<std::pair<int, int>>{{1, 800}, {2, 200}, {0, 0}, {0, 5}}));
 }
 
-TEST_F(Boss, ASecondTouchWhereTheArmyWasChosenIsNoAttack) {
-  BinhLoanTabEvent& tab = Open();
-  tab.ShowForce();
-  Run(0.5f);
-  world.Find<SetupAttackUI>()->Confirm();
-  Run(0.3f);
-  tab.AttackBoss();
-  EXPECT_TRUE(courier.asked.empty());
-  Run(0.7f);
-  tab.AttackBoss();
-  EXPECT_EQ(courier.asked.size(), 1u);
-}
-
 TEST_F(Boss, RewardsThatCanBeSeenFlyInTheirOrder) {
   realm::Gift earned;
   earned.Resources = {{0, {4, 500}}, {1, {7, 1}}, {2, {48, 20}}};
@@ -187,23 +173,4 @@ TEST_F(Boss, NoSpoilsNoWindow) {
   };
   EXPECT_FALSE(end(""));
   EXPECT_TRUE(end("Thắng"));
-}
-
-// Who strikes on in haste doesn't touch away what he won before he can have read it.
-TEST_F(Boss, HisFallIsToldForAMoment) {
-  const auto push = std::make_shared<BinhLoanFinishedResponse>();
-  push->Reward = Shared<models::Gift>::Make();
-  push->Reward->Sync(wire::Value(realm::Blob(realm::Gift{.Title = "Thắng"})), nullptr);
-  HearThatItIsOver(push);
-  Run(0.5f);
-  auto& told = *world.Find<BinhLoanAttackBossRewardUI>();
-  EXPECT_TRUE(told.OnBackKey());
-  Run(0.5f);
-  EXPECT_FALSE(told.take->IsActive());
-  EXPECT_NE(world.Find<BinhLoanAttackBossRewardUI>(), nullptr);
-  Run(0.5f);
-  EXPECT_TRUE(told.take->IsActive());
-  told.OnBackKey();
-  Run(0.5f);
-  EXPECT_EQ(world.Find<BinhLoanAttackBossRewardUI>(), nullptr);
 }

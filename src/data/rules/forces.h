@@ -59,10 +59,6 @@ int64_t NumMaxDeploySoldiers(const ForceData& forcesData,
 bool HasRoomForSoldiers(const ForceData& forcesData,
                         const std::vector<Shared<const models::Hero>>& heroes);
 bool HasRoomForSoldiers(const ForceData& forcesData, const PlayerState& client);
-// As many as one in fifty may be missing: they are no matter to remind anybody of.
-constexpr bool IsNearlyFull(int64_t deployed, int64_t missing) {
-  return missing * 50 <= deployed;
-}
 // -1 when nobody is placed, else how many unlocked roles are free.
 int32_t CheckNotifyForces(const Force& force);
 int32_t CheckNotifyForces(const ForceData& forces);

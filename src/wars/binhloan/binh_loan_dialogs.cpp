@@ -23,10 +23,10 @@
 UI_BIND(BinhLoanSpawnBossUI, objGroupInform, objGroupResult, informTimerText, objExpiredInform,
         rewards, Spawn, ReceiveReward, Close)
 UI_BIND(BinhLoanSkipAttackCooldownUI, timerText, costCash, costTurn, Confirm, Close)
-UI_BIND(BinhLoanBuffView, item, gives, bonus, numBought, cost, buy)
+UI_BIND(BinhLoanBuffView, item, bonus, numBought, cost, buy)
 UI_BIND(BinhLoanBuyBuffItemUI, buffs, Buy, Close)
 UI_BIND(BinhLoanAttackBossRewardUI, rewards, spoils, frame, groupReceived, objNothing,
-        btnViewConfirm, btnReceive, objYetToCome, objViewEnd, objMissed, take, Close)
+        btnViewConfirm, btnReceive, objYetToCome, objViewEnd, objMissed, Close)
 UI_BIND(BinhLoanResultUI, tableViewLeaderboard, cellTemplateLeaderboard, myTopDmgRecord,
         startAtText, finishedAtText, spawnerText, killerText, facts, objNothing, Close)
 UI_BIND(BinhLoanTopChampionUI, m_tableView, m_cellTemplate, playerRank, Close)
@@ -102,7 +102,6 @@ void BinhLoanSkipAttackCooldownUI::Confirm() {
 void BinhLoanBuffView::Refresh() {
   constexpr int kDamage = 1;
   const tables::BinhLoanBuffItemInfo& info = tables::BinhLoanBuffItemInfo::mapInfo.OrUnknown(item);
-  gives->SetText(texts::RebelsBuffGives(info.Bonus));
   bonus->SetText(fmt::format("+{}%", item == kDamage ? Own().BuffDmg() : Own().BuffCritical()));
   const int32_t bought = Own().BoughtItems().ValueOr(item, 0);
   numBought->SetText(fmt::format("({}/{})", bought, info.Max));
@@ -133,7 +132,6 @@ void BinhLoanAttackBossRewardUI::Show(State state, const Shared<const models::Gi
   groupReceived->SetActive(state == Received);
   if (state == Received) {
     spoils->Show(*gift);
-    StartTask(LetGo());
     return;
   }
   btnViewConfirm->SetActive(state == Earning);
@@ -146,19 +144,8 @@ void BinhLoanAttackBossRewardUI::Show(State state, const Shared<const models::Gi
   rewards->Show(*gift);
 }
 
-Task BinhLoanAttackBossRewardUI::LetGo() {
-  constexpr float kLongEnough = 1.2f;
-  co_await Seconds(kLongEnough);
-  take->SetActive(true);
-}
-
-bool BinhLoanAttackBossRewardUI::OnBackKey() {
-  if (!groupReceived->IsActiveSelf() || take->IsActiveSelf()) Close();
-  return true;
-}
-
 void BinhLoanResultUI::Show(const Fight& fight) {
-  const auto time = [](int64_t at) { return at > 0 ? UIHelper::LocalTime(at) : std::string(); };
+  const auto time = [](int64_t at) { return at > 0 ? UIHelper::LocalClock(at) : std::string(); };
   rows_.Bind(
       *tableViewLeaderboard, *cellTemplateLeaderboard,
       [](BinhLoanDmgTopRow& row, const auto& record, int place) {

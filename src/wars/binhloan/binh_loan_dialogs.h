@@ -28,7 +28,7 @@ class BinhLoanSpawnBossUI : public UIController {
   void ReceiveReward();
   void ShowInformBossReward(const Shared<const models::Gift>& gift);
 
-  Refs<Object> objGroupInform, objGroupResult;  // what is there before it, and after it
+  Refs<Object> objGroupInform, objGroupResult;  // shown before the boss is called, and after
   Ref<CountdownLabel> informTimerText;
   Ref<Object> objExpiredInform;
   Ref<RewardStrip> rewards;
@@ -37,7 +37,7 @@ class BinhLoanSpawnBossUI : public UIController {
   Shared<const models::Gift> _reward;
 };
 
-// An attack before one's men have rested has its price.
+// Asks whether to pay for an attack before the player's men have rested.
 class BinhLoanSkipAttackCooldownUI : public UIController {
  public:
   void Show(const Ref<BinhLoanTabEvent>& fight);
@@ -55,8 +55,8 @@ class BinhLoanBuffView : public Component {
  public:
   void Refresh();
 
-  int item = 1;  // of BinhLoanBuffItemInfo: damage, then critical blows
-  Ref<ui::Label> gives, bonus, numBought;
+  int item = 1;  // of BinhLoanBuffItemInfo: 1 damage, 2 critical blows
+  Ref<ui::Label> bonus, numBought;
   Ref<ItemView> cost;
   Ref<GrayscaleButton> buy;
 };
@@ -72,21 +72,17 @@ class BinhLoanBuyBuffItemUI : public UIController {
   void Refresh();
 };
 
-// What the player's attacks have earned: to be looked at while the boss stands, handed over when
-// the fight has ended. That is told across the whole screen, and stays for a moment: whoever still
-// strikes at that time must not touch it away unread.
+// What the player's attacks have earned: to be looked at while the boss stands, handed over across
+// the whole screen when the fight has ended.
 class BinhLoanAttackBossRewardUI : public UIController {
  public:
   enum State { Earning, Ended, Received };
   void Show(State state, const Shared<const models::Gift>& gift);
-  bool OnBackKey() override;
 
   Ref<RewardStrip> rewards, spoils;
-  Ref<Object> frame, groupReceived, objNothing;  // the board, or the band in its place
-  Ref<Object> btnViewConfirm, btnReceive, objYetToCome, objViewEnd, objMissed, take;
-
- private:
-  Task LetGo();
+  Ref<Object> frame, groupReceived,
+      objNothing;  // a board during the fight, a band across the screen after it
+  Ref<Object> btnViewConfirm, btnReceive, objYetToCome, objViewEnd, objMissed;
 };
 
 // How the last boss was beaten, and who did how much of it.
@@ -109,7 +105,7 @@ class BinhLoanResultUI : public UIController {
   ListRows<Shared<const models::TopRecord>, BinhLoanDmgTopRow> rows_;
 };
 
-// Those who have most often done the most.
+// The players who have most often done the most damage.
 class BinhLoanTopChampionUI : public UIController {
  public:
   using Ranking = RankingList<models::TopRecord>;

@@ -205,17 +205,15 @@ ForceData BinhLoanTabEvent::RefreshAttackForce() {
 
 void BinhLoanTabEvent::RefreshNotifyForce() {
   const ForceData force = RefreshAttackForce();
-  const int64_t deployed = DataHelper::NumDeploySoldiers(force);
-  const bool missing = !DataHelper::IsNearlyFull(
-      deployed, DataHelper::NumMaxDeploySoldiers(force, Player()) - deployed);
+  const bool missing =
+      DataHelper::NumDeploySoldiers(force) < DataHelper::NumMaxDeploySoldiers(force, Player());
   objNotifyForce->SetActive(DataHelper::CheckNotifyForces(force) != 0 ||
                             (missing && DataHelper::HasRoomForSoldiers(force, Player())));
 }
 
 void BinhLoanTabEvent::ShowForce() {
-  const auto choose = [tab = Ref(this)](SetupAttackUI& setup, const ForceData&, int32_t index) {
+  const auto choose = [](SetupAttackUI& setup, const ForceData&, int32_t index) {
     PlayerSettings::LocalAttackForceFormation = index;
-    if (tab) tab->army_chosen_at_ = clocks::GameSeconds();
     setup.Close();
   };
   const WhenClosed closed{WhileAlive(this, [this] { RefreshNotifyForce(); })};
@@ -226,10 +224,7 @@ void BinhLoanTabEvent::ShowForce() {
 
 // --- The attack ---
 
-// The button lies where the army was chosen a moment ago: a second touch there means no attack.
 void BinhLoanTabEvent::AttackBoss() {
-  constexpr double kSecondTouch = 0.8;
-  if (clocks::GameSeconds() < army_chosen_at_ + kSecondTouch) return;
   if (ServerNow() >= binhloan->AtkCooldownAt()) return DoAttack(0);
   OpenScreen<BinhLoanSkipAttackCooldownUI>(Ref(this));
 }

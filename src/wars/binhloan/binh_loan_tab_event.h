@@ -13,7 +13,7 @@
 #include "protocol/sync/sync_object.h"
 #include "wars/binhloan/boss_effects.h"
 
-// What its pages show: the player's part in it, and how the boss fares.
+// What the pages of the boss watch: the player's part in the fight, and the boss himself.
 ModelWatch::Objects FightWithBoss(PlayerState& player);
 
 // An attack on the boss: who struck him, and how hard.
@@ -32,10 +32,10 @@ class BinhLoanAttackLogRow : public TableViewCell {
 // A player and the damage that he has done.
 class BinhLoanDmgTopCell : public Component {
  public:
-  // Rank 0: he is not in the ranking.
+  // `rnk` 0: he is not in the ranking.
   void Show(int rnk, const std::string& UserName, int64_t damage);
   using Ranking = std::vector<Shared<const models::TopRecord>>;
-  static int OwnRank(const Ranking& ranking);  // the player's; 0 when he isn't among them
+  static int OwnRank(const Ranking& ranking);  // the player's place; 0 when he has none
 
   bool formatRankColor = false;  // the first twenty in colours
   Ref<ui::Image> badge;
@@ -53,7 +53,7 @@ class BinhLoanDmgTopRow : public TableViewCell {
 class BinhLoanTabEvent : public UIGroup {
  public:
   void AttackBoss();
-  void DoAttack(int32_t cash);            // that pays for not waiting
+  void DoAttack(int32_t cash);            // pays for the rest that he skips
   static ForceData RefreshAttackForce();  // with whom the player attacks now
   void ShowForce();
   void ShowBuyBuffItem();
@@ -65,7 +65,7 @@ class BinhLoanTabEvent : public UIGroup {
   void OnSwitch(bool active) override;
 
   Ref<Object> objGroupNotSpawned, objGroupWaiting, objGroupRunning;  // one of them is shown
-  Ref<ui::Label> objEventEnded;                                      // and how
+  Ref<ui::Label> objEventEnded;                                      // says how the fight ended
   Refs<ui::Label> mayReturn;
   Ref<Object> objNotifyForce, btnSpoils;
   Ref<CountdownLabel> waitingTimerText, timerText, atkCooldownTimerText;
@@ -94,7 +94,6 @@ class BinhLoanTabEvent : public UIGroup {
   Shared<const models::BossBinhLoanSession> session;
   Shared<const models::BinhLoan> binhloan;
   bool over_ = false;
-  double army_chosen_at_ = -1;
   ListRows<Shared<const models::TopRecord>, BinhLoanDmgTopRow> top_;
   ListRows<Shared<const models::AttackBossDmgLog>, BinhLoanAttackLogRow> logs_;
 };

@@ -11,7 +11,7 @@ class BinhLoanTabReward : public UIGroup {
   void OnSwitch(bool active) override;
 
   Ref<RewardStrip> rewardAtkBoss, rewardKillBoss;
-  Refs<RewardStrip> rewardRank;  // by place; those that the tables don't have are hidden
+  Refs<RewardStrip> rewardRank;  // one for each place; places without a prize are hidden
 
  private:
   bool initialized = false;
@@ -32,8 +32,8 @@ class BinhLoanTabShop : public UIGroup {
 class BinhLoanUI : public UIController {
  public:
   void Show() override;
-  bool IsPlace() const override { return true; }  // how it ended is told where he has fought
-  bool GoesOn() const override { return true; }   // the chief may fall while a blow is considered
+  bool IsPlace() const override { return true; }  // the fight's end is told on this screen
+  bool GoesOn() const override { return true; }   // the fight goes on behind its dialogs
   void ShowLastDmgLeaderboard();
 
   Ref<TabStrip> tabStrip;

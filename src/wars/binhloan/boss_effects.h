@@ -18,12 +18,12 @@ class BossHealth : public Component {
   void Show(const models::BossBinhLoanSession& boss);
 
   Color hpColorNormal{0x20, 0x8D, 0x25, 0xFF};
-  Color hpColor50{0xFF, 0xC1, 0x03, 0xFF};  // half of it is gone
-  Color hpColor10{0xA5, 0x07, 0x07, 0xFF};  // he is nearly down
+  Color hpColor50{0xFF, 0xC1, 0x03, 0xFF};  // at half
+  Color hpColor10{0xA5, 0x07, 0x07, 0xFF};  // at a tenth
   Ref<ui::Slider> bossHP;
   Ref<ui::Image> hpBar;
   Ref<ui::Label> damageHpTextSample;
-  Ref<Object> hpLeftAnchorTransform;  // where the numbers begin
+  Ref<Object> hpLeftAnchorTransform;  // where the floating numbers begin
 
   void OnCreated() override;
 
@@ -42,7 +42,7 @@ class BossHealth : public Component {
   int64_t told_left_ = 0, told_max_ = 0;
 };
 
-// What an attack has earned flies from where it is shown into the chest.
+// Pictures of what an attack has earned fly into the chest.
 class RewardFlight : public Component {
  public:
   void PlayCollectRewardEffects(const models::Gift& gift);
@@ -53,10 +53,11 @@ class RewardFlight : public Component {
 
   void OnCreated() override;
 
-  static std::vector<int> SampleRewardByReward(const models::Gift& gift);  // places in the list
-  // On the quadratic curve from `from` to `to`.
+  static std::vector<int> SampleRewardByReward(
+      const models::Gift& gift);  // indices of `listRewardSamples`
+  // The point at `t` of the quadratic curve from `from` to `to`.
   static Vec2 BezierPoint(Vec2 from, Vec2 to, Vec2 mid, float t);
-  // About half way, pushed to the left.
+  // A point about half way, pushed to the left.
   static Vec2 RandomMidPoint(Vec2 from, Vec2 to);
 
  private:
