@@ -204,8 +204,11 @@ TEST_F(ArenaWindow, OffersVotesAndCheersUntilTheVoteCloses) {
   EXPECT_TRUE(IsEnabled(*Duel(tab).btnActivateMyMorale));
   EXPECT_EQ(Duel(tab).myMoraleBonus->Text(), "+24%");
 
+  EXPECT_TRUE(Duel(tab).btnReports->IsActive()) << "though nobody has won yet";
+
   Clock(14);
   Frames(61);
+  EXPECT_TRUE(Duel(tab).warriorB->btnVote->GetObject().IsActive());
   EXPECT_FALSE(IsEnabled(*Duel(tab).warriorB->btnVote));
   EXPECT_FALSE(IsEnabled(*Duel(tab).btnActivateMyMorale));
 }
@@ -275,26 +278,22 @@ TEST_F(ArenaWindow, SaysWhatHoldsFromAnEarlierRound) {
   EXPECT_TRUE(Duel(tab).warriorA->powerNow->IsActive());
 }
 
-TEST_F(ArenaWindow, OffersCheersInTheListOnlyToWhoHasThemLeft) {
-  struct Case {
-    int32_t cheered;
-    bool fights;
-    std::vector<int> offered;  // in the 4th round, which runs and is looked at
-  };
+TEST_F(ArenaWindow, TellsWhatCheersAreWorthInTheRunningRoundAndTheOneLookedAt) {
   Clock(12);
+  Draw(session.Round64, 600);
   Draw(session.Round32, 500);
-  Draw(session.Round16, 400);
+  Draw(session.Round16, 400, "3");
+  session.Round16[0].TeamA = "2";  // the player has lost
   auto& tab = *Open(1).GetObject().GetBelow<ArenaTabFighting>();
-  for (const Case& one : {Case{0, true, {4}}, {4, true, {4}}, {5, true, {}}, {0, false, {}}}) {
-    SCOPED_TRACE(fmt::format("cheered in {}, fights: {}", one.cheered, one.fights));
-    session.ListWarrior[0].ActiveMoraleRound = one.cheered;
-    session.Round16[0].TeamA = one.fights ? kMe : "3";
-    Show();
-    std::vector<int> offered;
+  for (const int looked_at : {4, 6, 0}) {
+    std::vector<int> told;
     for (const Ref<ArenaPhase> phase : tab.phases) {
-      if (phase->bonusMorale->IsActiveSelf()) offered.push_back(phase->round);
+      if (phase->round == looked_at) phase->Choose();
     }
-    EXPECT_EQ(offered, one.offered);
+    for (const Ref<ArenaPhase> phase : tab.phases) {
+      if (phase->bonusMorale->IsActiveSelf()) told.push_back(phase->round);
+    }
+    EXPECT_EQ(told, looked_at == 6 ? (std::vector{6, 4}) : std::vector{4}) << looked_at;
   }
 }
 

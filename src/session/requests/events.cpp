@@ -40,10 +40,9 @@ OnReply<Reply> Draw(void (*sync)(const std::shared_ptr<Reply>& reply), OnSuccess
 
 }  // namespace
 
-void NET_FetchArena(int32_t version, OnSuccess onResponse, bool init, bool showLoading) {
+void NET_FetchArena(int32_t version, OnSuccess onResponse, bool init) {
   Ask(ArenaFetchDataRequest::Create(version),
-      Keep(live::ArenaSession, live::SyncArenaData, init, std::move(onResponse)),
-      {.showLoading = showLoading});
+      Keep(live::ArenaSession, live::SyncArenaData, init, std::move(onResponse)));
 }
 
 void NET_FetchBinhLoan(int32_t version, OnSuccess onResponse, bool init) {

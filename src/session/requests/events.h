@@ -10,7 +10,7 @@ class TdcFetchRoomsResponse;
 //
 // Whoever has fetched any of these is sent its news from then on, until NET_ListenUISync ends them.
 // A screen's close does that; where none follows, Once(LiveScreen) is what to call back.
-void NET_FetchArena(int32_t version, OnSuccess onResponse, bool init, bool showLoading = true);
+void NET_FetchArena(int32_t version, OnSuccess onResponse, bool init);
 void NET_FetchBinhLoan(int32_t version, OnSuccess onResponse, bool init);
 void NET_FetchChieuHien(int32_t version, OnSuccess onResponse, bool init);
 

@@ -55,7 +55,6 @@ void ArenaWarriorDuel::Show(const models::Warrior* warrior, int32_t vote, bool d
   objVote->SetActive(!has_vote);
   objVoted->SetActive(has_vote && voted == now.round);
   objVotedBefore->SetActive(has_vote && voted != now.round);
-  btnVote->SetShown(has_vote || !now.is_vote_time_up);
   imageVote->SetColor(has_vote ? view::ThemeColor("jade-light") : kWhite);
   objVoteInThisRound->SetActive(has_vote && voted == now.round);
 
@@ -74,8 +73,7 @@ void ArenaDuelRow::Show(const models::ArenaDuel& arenaDuel, const models::Warrio
   const bool decided = !arenaDuel.Winner().empty();
   warriorA->Show(teamA, arenaDuel.TeamAVote(), decided, now);
   warriorB->Show(teamB, arenaDuel.TeamBVote(), decided, now);
-  const bool fought = decided || arenaDuel.TeamAWin() + arenaDuel.TeamBWin() > 0;
-  btnReports->SetActive(fought && teamA != nullptr && teamB != nullptr);
+  btnReports->SetActive(teamA != nullptr && teamB != nullptr);
   objGroupWiner->SetActive(decided);
   objWaiting->SetActive(!decided);
   groupMyMorale->SetActive(false);

@@ -19,14 +19,14 @@ class ArenaWarriorDuel : public Component {
  public:
   void Show(const models::Warrior* warrior, int32_t vote, bool decided, const ArenaRoundNow& now);
 
-  Ref<Object> objWinner;  // on his picture
+  Ref<Object> objWinner;  // on the portrait
   Ref<Object> objContent, objNone, objVoteInThisRound;
   Ref<ui::Image> warriorLeader, imageVote;
   Ref<ui::Label> warriorName, warriorId, numVote, strength, power;
   Ref<GrayscaleButton> btnVote;
-  Ref<Object> objVote, objVoted, objVotedBefore;  // what it says
+  Ref<Object> objVote, objVoted, objVotedBefore;  // the words on `btnVote`
   Ref<Object> powerNow;
-  // A warrior may be cheered once: he has yet to be, or it was in this round.
+  // Each warrior can be cheered once: ready until then, activated in the round of the cheer.
   Ref<Object> objMoraleEffect, objMoraleReady, objMoraleActivated;
 };
 

@@ -7,7 +7,7 @@
 
 // The tournament as the server last told it; an empty one before that.
 const models::ArenaSession& ArenaNow();
-// The player's own part in it.
+// The player's own part in the tournament.
 const models::Arena& OwnArena();
 
 // A fight that can be seen again: one of a duel by its place in it, or a challenge by its report.

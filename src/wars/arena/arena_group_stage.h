@@ -16,7 +16,7 @@ std::string GetCombatReport3(const models::CombatReport& report);
 
 }  // namespace UIHelper
 
-// A line of what is told of the whole arena. Lines of one height serve each other.
+// A line of the arena's news. A row that scrolls out is used again for one of equal height.
 class ArenaGroupStageLogRow : public TableViewCell {
  public:
   void Show(int height, const std::string& content);
@@ -28,7 +28,7 @@ class ArenaGroupStageLogRow : public TableViewCell {
   std::string kind_ = "0";
 };
 
-// One of the player's own fights.
+// A row of the player's own fights.
 class ArenaGroupStageReportRow : public TableViewCell {
  public:
   void Show(const models::CombatReport& combatReport);

@@ -97,29 +97,10 @@ void ArenaTabFighting::RefreshRoundsStatus() {
   RefreshMoraleBadges();
 }
 
-// None for who has lost before it, and once there is a champion.
-const models::ArenaDuel* ArenaTabFighting::LatestDuelOf(const std::string& warriorId) const {
-  const auto* latest = DataHelper::GetRound(ArenaNow(), latestRoundId);
-  if (latest == nullptr) return nullptr;
-  for (const models::ArenaDuel& duel : *latest) {
-    if (duel.TeamA() == warriorId || duel.TeamB() == warriorId) return &duel;
-  }
-  return nullptr;
-}
-
-// Cheers are told of where he can still give them, and where he has.
 void ArenaTabFighting::RefreshMoraleBadges() {
-  const std::string& me = Player().Index().UserId();
-  int32_t cheered = 0;
-  for (const models::Warrior& warrior : ArenaNow().ListWarrior()) {
-    if (warrior.UserId() == me) cheered = warrior.ActiveMoraleRound();
-  }
-  const models::ArenaDuel* own = LatestDuelOf(me);
-  const bool fights = own != nullptr && own->Winner().empty();
-  const int32_t offered = cheered == 0 && fights ? latestRoundId : cheered;
   for (const Ref<ArenaPhase> phase : phases) {
     const bool seen = phase->round == latestRoundId || phase->round == selectedRoundId;
-    phase->bonusMorale->SetActive(phase->round >= 1 && seen && phase->round == offered);
+    phase->bonusMorale->SetActive(phase->round >= 1 && seen);
   }
 }
 

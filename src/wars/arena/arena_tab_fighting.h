@@ -40,8 +40,8 @@ class ArenaTabFighting : public UIGroup, public IRefreshUIListener {
   Ref<ArenaTabResult> tabResult;
   Ref<TableView> m_tableView;
   Ref<ArenaDuelRow> m_cellTemplate;
-  Maybe<ArenaDuelRow> lastDuels;  // larger, for rounds that have but one or two
-  Maybe<Object> yard;             // fills what the very last one leaves free
+  Maybe<ArenaDuelRow> lastDuels;  // a larger row, for rounds of one or two duels
+  Maybe<Object> yard;             // a picture below the final
 
  private:
   static constexpr int32_t kUnknown = -2;
@@ -53,7 +53,6 @@ class ArenaTabFighting : public UIGroup, public IRefreshUIListener {
   void RefreshRound(int32_t round);
   void RefreshCurrentRound(bool reload);
   const models::Warrior* Find(const std::string& id) const;
-  const models::ArenaDuel* LatestDuelOf(const std::string& warriorId) const;
   bool IsVoteTimeUp(int64_t at) const;
   void Vote(const models::ArenaDuel& duel, const std::string& warriorId);
 

@@ -10,7 +10,7 @@
 
 using ArenaWarriors = std::map<std::string, Shared<const models::Warrior>, std::less<>>;
 
-// One of those whom the tournament has made rich.
+// Somebody who has won a prize, and the prize.
 class ArenaWinWarrior : public Component {
  public:
   void Show(const models::Warrior* warrior, int32_t rewardCoin);

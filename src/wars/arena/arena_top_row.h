@@ -9,7 +9,7 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// A place in a ranking: the first twenty in colours.
+// The number of a place in a ranking; the first twenty have colours.
 std::string ColoredRank(int32_t rank);
 // Medals for the first three, a plain badge for all others.
 void ShowRankBadge(ui::Image& badge, int32_t rank);
