@@ -16,8 +16,4 @@ inline constexpr int32_t kFightsFromLevel = 3, kPatrolsFromLevel = 6;
 
 bool IsGameFeatureLocked(int32_t feature, const PlayerState& player = Player());
 
-// The lord's level whose title names `unlock`; 0 when none does.
-inline constexpr int32_t kCoLoaTitle = 14;
-int32_t OpensAtLevel(int32_t unlock);
-
 }  // namespace feature

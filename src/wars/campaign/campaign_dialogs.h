@@ -10,7 +10,7 @@
 class NPCForceInfoUI : public UIController {
  public:
   enum State { NotReached = -1, Current, Beaten };
-  void Show(int32_t castleId, int place, State state);  // on the road to the castle
+  void Show(int32_t castleId, int place, State state);  // `place`: on the castle's road
   void Attack();
 
   Ref<ui::Image> LeaderImage;

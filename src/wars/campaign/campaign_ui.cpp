@@ -233,10 +233,7 @@ void CampaignUI::SelectCastle(const MapCastleUnit& castle) {
 
 // In the mist lies what the player's armies have yet to come near, or what is for greater lords.
 void CampaignUI::TellWhyClosed(const MapCastleUnit& castle) {
-  if (castle.Id == kCoLoa) {
-    return ShowMessage(texts::Notice(),
-                       texts::ContestFromLevel(feature::OpensAtLevel(feature::kCoLoaTitle)));
-  }
+  if (castle.Id == kCoLoa) return ShowMessage(texts::Notice(), texts::FeatureLocked());
   const auto* first = tables::PvECastleInfo::mapInfo.Find(FurthestCastle());
   const std::string name = first == nullptr ? "" : GameAssets::GetLocalizeText(first->Name);
   ShowMessage(texts::Notice(), texts::CastleInTheMist(name));

@@ -15,20 +15,20 @@
 class MapCastleUnit : public Component {
  public:
   void ShowHidden();  // a sealed shape in the mist, as long as nobody has come near
-  // Out of the clouds: taken, with the flag of the player's kingdom, or being fought for.
+  // A castle that the player has reached: it bears his flag once it is taken.
   void ShowCastle(int32_t FightingIndex, bool fullOccupied, ObjectPool<Object>& effects);
   void ShowCoLoaUnlocked();
-  void ShowProgress(int beaten, int forces);  // nothing once all are beaten
+  void ShowProgress(int beaten, int forces);  // hidden once all forces are beaten
   bool IsRevealed() const { return revealed_; }
   void SetTappable(bool tappable);
-  // A name or seal that the edge of the map would cut, or what lies above it, fades instead.
+  // Name and seal fade where the edge of `view`, or one of `above`, would cut them.
   void ShowSignsWithin(const Transform& view, const Refs<Object>& above);
 
   int32_t Id = 0;
   bool IsBigCastle = false;
   Ref<Object> reached;
-  Ref<ui::CanvasGroup> seal;  // seen until it is reached
-  Ref<Object> ahead;          // on its roof: another castle has to fall first
+  Ref<ui::CanvasGroup> seal;  // until the castle is reached
+  Ref<Object> ahead;          // the sign that another castle has to fall first
   Ref<ui::Label> castleName, beatenForces;
   Ref<ui::Image> building, castleFlag;
   Ref<ui::Slider> progress;
@@ -42,7 +42,7 @@ class MapCastleUnit : public Component {
   bool revealed_ = false;
 };
 
-// The land that has been reached: drawn by a camera of its own, and the mask of the painted world.
+// Draws the land that the player has reached; the painted world is shown through it.
 class CampaignReveal : public Component {
  public:
   void Open(Vec2 place);
@@ -66,7 +66,7 @@ class CampaignUI : public UIController {
   Ref<ui::Image> bank;
   Ref<Object> aim, call;  // below and above the castle that is to be taken next
   Refs<MapCastleUnit> listCastles;
-  Refs<Object> above;  // title and button
+  Refs<Object> above;  // the title and the close button
   Ref<ui::Image> ownerCoLoaGuild;
   Color mapCloudColor;
 
@@ -92,5 +92,5 @@ class CampaignUI : public UIController {
   std::vector<Ref<Object>> banks_;
   Vec2 view_;  // the screen that the map was last seen on
   bool needFocusCapital = true;
-  int captured_ = -1;  // the mask's revision when it was drawn
+  int captured_ = -1;  // the revision of the reached land that is drawn
 };

@@ -17,7 +17,7 @@
 class PvEBattleCamp : public UIGroup {
  public:
   static constexpr Vec2 kSize{2000, 1100};
-  // Where those whose names are shown stand among the forces.
+  // The places of the forces whose leaders are named.
   static constexpr int kLeaders[] = {5, 11, 17, 18, 19};
 
   void OpenChest(int idx, int32_t status);
@@ -49,13 +49,13 @@ class PvEBattleCell : public TableViewCell {
 
 struct CastleUnit {
   int32_t id = 0;
-  bool occupied = false;  // the next one has been reached, too
+  bool occupied = false;  // the player has gone on to the next castle
 };
 
 // A castle of the campaign with its forces and chests, and the way to the others.
 class PvEBattleUI : public UIController {
  public:
-  // `on_select` hears to which castle the player goes on.
+  // `on_select` hears which castle the player looks at next.
   void Show(int32_t castleId, std::function<void(int32_t castle)> on_select = {});
   void SelectCastleCell(const PvEBattleCell& cell);
   void AttackTroop(int troopIdx);
@@ -73,8 +73,9 @@ class PvEBattleUI : public UIController {
   Ref<ui::RawImage> background;
   Ref<TableView> m_tableView;
   Ref<PvEBattleCell> m_cellTemplate;
-  Ref<Object> fightingMark, finishedMark, middle;  // the middle of the road
-  Ref<Object> call;                                // points at whom to fight next
+  Ref<Object> fightingMark, finishedMark;
+  Ref<Object> middle;   // of the road
+  Ref<Object> call;     // points at whom to fight next
   Refs<Object> beyond;  // left and right: ways to forces that are out of view
 
   void OnCreated() override;
