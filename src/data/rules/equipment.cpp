@@ -312,13 +312,6 @@ static bool IsBetter(const models::Equip& a, const models::Equip& b) {
       {{a.Quality(), b.Quality()}, {a.Level(), b.Level()}, {EquipGemValue(a), EquipGemValue(b)}});
 }
 
-// What it gives altogether.
-static int32_t StrengthOf(const models::Equip& equip) {
-  return EquipmentAttribute(equip, Attribute::Strength) +
-         EquipmentAttribute(equip, Attribute::Intelligence) +
-         EquipmentAttribute(equip, Attribute::Agility);
-}
-
 EquipPtr SortEquipmentsValue(Equips& allEquips, const models::Equip* sample) {
   if (allEquips.empty()) return nullptr;
   if (sample == nullptr) {
@@ -332,7 +325,7 @@ EquipPtr SortEquipmentsValue(Equips& allEquips, const models::Equip* sample) {
   SortKeepingOrder(allEquips, [&](const models::Equip& a, const models::Equip& b) {
     const bool a_fits = KindOf(a) == set, b_fits = KindOf(b) == set;
     if (a_fits != b_fits) return a_fits;
-    return IsBetter(a, b) || (!IsBetter(b, a) && StrengthOf(a) > StrengthOf(b));
+    return IsBetter(a, b);
   });
   return allEquips.front();
 }
@@ -349,12 +342,7 @@ Equips FastHeroEquip(const models::Hero& hero, const models::Inventory& inventor
   for (const Slot slot : kWorn) {
     if (!EquipIn(hero, slot).empty()) candidates.emplace_back(EquipIn(hero, slot));
   }
-  if (candidates.empty()) {  // of equal pieces, the last names the set: that of the strongest
-    candidates = stock(-1);
-    SortKeepingOrder(candidates, [](const models::Equip& a, const models::Equip& b) {
-      return StrengthOf(a) < StrengthOf(b);
-    });
-  }
+  if (candidates.empty()) candidates = stock(-1);
   Equips chosen;
   const EquipPtr sample = SortEquipmentsValue(candidates, nullptr);
   if (!sample) return chosen;

@@ -169,18 +169,16 @@ TEST_F(Rules, EquipmentGrowsBeyondFiftyByExperience) {
   EXPECT_EQ(GetFilterSortEquipmentTypeWeight(2, 5), 8);
 }
 
-TEST_F(Rules, WhoIsDressedQuicklyGetsTheStrongestOfEqualPieces) {
-  constexpr int32_t kHero = 7, kWeak = 901, kStrong = 902, kHelmet = 0, kArmour = 1;
-  for (const int32_t set : {kWeak, kStrong}) {
+TEST_F(Rules, OfEqualPiecesTheLastOneNamesTheSetThatAHeroPutsOn) {
+  constexpr int32_t kHero = 7, kFirst = 901, kLast = 902, kHelmet = 0, kArmour = 1;
+  realm::Inventory inventory;
+  for (const int32_t set : {kFirst, kLast}) {
     tables::StarInfo::mapInfo.Add({.id = set * 6 - 6});
     for (const int32_t type : {kHelmet, kArmour}) {
-      tables::EquipInfo::mapInfo.Add(
-          {.id = set * 10 + type, .Type = type, .Strength = set == kStrong ? 20 : 2, .Kind = set});
+      const int32_t id = set * 10 + type;
+      tables::EquipInfo::mapInfo.Add({.id = id, .Type = type, .Strength = 999 - set, .Kind = set});
+      inventory.Equips[id] = {.Id = id, .EquipId = id, .Quality = 1, .Level = 1};
     }
-  }
-  realm::Inventory inventory;
-  for (const int32_t id : {kStrong * 10, kStrong * 10 + 1, kWeak * 10, kWeak * 10 + 1}) {
-    inventory.Equips[10'000 - id] = {.Id = 10'000 - id, .EquipId = id, .Quality = 1, .Level = 1};
   }
   Fill(player.Inventory(), inventory);
   heroes.Heroes_[kHero].Id = kHero;
@@ -189,7 +187,7 @@ TEST_F(Rules, WhoIsDressedQuicklyGetsTheStrongestOfEqualPieces) {
   for (const auto& piece : FastHeroEquip(*army::GetHero(kHero, player), player.Inventory())) {
     found.push_back(piece->EquipId());
   }
-  EXPECT_EQ(found, (std::vector<int32_t>{kStrong * 10, kStrong * 10 + 1}));
+  EXPECT_EQ(found, (std::vector<int32_t>{kLast * 10, kLast * 10 + 1}));
 }
 
 // Whatever servers and players send: no figure turns round at the end of its range, and no computed
