@@ -52,6 +52,10 @@ void PickHeroEquip(const HeroPtr& hero, Slot slot, std::function<void()> changed
   if (!EquipIn(*hero, slot).empty()) choice.insert(choice.begin(), kNothing);
   const auto choose = [=](UIController& picker, const EquipPtr& chosen) {
     const bool takes_off = chosen->empty();
+    if (takes_off && EquipIn(*hero, slot).empty()) {  // it is off by now
+      picker.Close();
+      return changed();
+    }
     const int32_t id = takes_off ? EquipIn(*hero, slot).Id() : chosen->Id();
     NET_EquipmentUse(id, hero->Id(), takes_off, CloseOnSuccess(picker, changed));
   };

@@ -93,8 +93,7 @@ void EquipDetailView::ShowQualityEquipmentInfo() {
 }
 
 void EquipDetailView::ShowReplace() {
-  const auto* info = tables::EquipInfo::mapInfo.Find(equipment->EquipId());
-  if (info) Exchange(info->Type);
+  Exchange(slot_);
 }
 void EquipDetailView::ConfirmSell() {
   on_trade_(Window());

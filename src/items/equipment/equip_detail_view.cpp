@@ -1,7 +1,7 @@
 #include "items/equipment/equip_detail_view.h"
 
 #include <algorithm>
-#include <tuple>
+#include <utility>
 
 #include "calls/equipment.h"
 #include "data/player/player.h"
@@ -114,8 +114,12 @@ void EquipDetailView::Follow() {
         return ModelWatch::Objects{&player.Inventory(), &player.Heroes()};
       },
       [this] {
-        const bool grown = equipment && equipment->Version() != drawn_;
-        Refresh();
+        const bool grown = equipment && !equipment->empty() && equipment->Version() != drawn_;
+        if (_hero) {
+          ShowNextHeroEquipment(slot_);
+        } else {
+          Refresh();
+        }
         if (grown) equipCell->Celebrate();
       });
 }
@@ -214,21 +218,13 @@ void EquipDetailView::OnSwitch(bool active) {
   if (active) ShowLocks();
 }
 
-// What has to be studied first, and what the piece has no level for yet.
+// What has to be studied first.
 void EquipDetailView::ShowLocks() {
-  const int32_t quality = equipment ? equipment->Quality() : 0;
-  const std::tuple<Ref<Object>, int32_t, int32_t> locks[] = {
-      {upgradeLevelLocked, feature::kEquipLevel, 0},
-      {upgradeStarLocked, feature::kEquipStar, 0},
-      {placeGemLocked, feature::kGems, 0},
-      {enhanceLocked, feature::kEquipQuality,
-       tables::QualityInfo::mapInfo.OrUnknown(quality).MaxLevel},
-      {upgradeHeroLocked, feature::kEquipRefine, kRefinedFrom},
-      {limitBreakLocked, feature::kEquipBreakthrough, kBreaksThroughFrom}};
-  for (const auto& [mark, part, level] : locks) {
-    mark->SetActive(feature::IsGameFeatureLocked(part) ||
-                    (equipment && equipment->Level() < level));
-  }
+  const std::pair<Ref<Object>, int32_t> locks[] = {
+      {upgradeLevelLocked, feature::kEquipLevel}, {upgradeStarLocked, feature::kEquipStar},
+      {placeGemLocked, feature::kGems},           {enhanceLocked, feature::kEquipQuality},
+      {upgradeHeroLocked, feature::kEquipRefine}, {limitBreakLocked, feature::kEquipBreakthrough}};
+  for (const auto& [mark, part] : locks) mark->SetActive(feature::IsGameFeatureLocked(part));
 }
 
 // --- All that a hero wears ---
@@ -241,21 +237,22 @@ void EquipDetailView::RefreshHeroEquipments() {
 
 void EquipDetailView::ShowNextHeroEquipment(int32_t slot) {
   if (DataHelper::IsNoEquipment(*_hero)) return Window().Close();
-  UIHelper::WornEquipment worn = UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr);
-  while (worn.equip == nullptr || worn.equip->empty()) {
-    slot = UIHelper::GetNextEquipSlot(slot);
-    worn = UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr);
-  }
-  ShowWorn(worn);
+  while (!Wears(slot)) slot = UIHelper::GetNextEquipSlot(slot);
+  ShowWorn(slot);
+}
+
+bool EquipDetailView::Wears(int32_t slot) const {
+  return !DataHelper::EquipIn(*_hero, static_cast<DataHelper::Slot>(slot)).empty();
 }
 
 // Everything else that he wears counts for the set.
-void EquipDetailView::ShowWorn(const UIHelper::WornEquipment& worn) {
+void EquipDetailView::ShowWorn(int32_t slot) {
+  slot_ = slot;
   Equips set;
-  for (int32_t slot = 0; slot < slots.Count(); ++slot) {
-    const models::Equip* piece = UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr).equip;
-    if (piece && !piece->empty()) set.emplace_back(*piece);
+  for (int32_t i = 0; i < slots.Count(); ++i) {
+    if (Wears(i)) set.emplace_back(DataHelper::EquipIn(*_hero, static_cast<DataHelper::Slot>(i)));
   }
+  const UIHelper::WornEquipment worn = UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr);
   RefreshEquipment(EquipPtr(*worn.equip),
                    worn.attributes ? AttributesPtr(*worn.attributes) : AttributesPtr(),
                    std::move(set));
@@ -263,8 +260,7 @@ void EquipDetailView::ShowWorn(const UIHelper::WornEquipment& worn) {
 
 void EquipDetailView::ShowSlot(int32_t slot) {
   if (!_hero) return;
-  const UIHelper::WornEquipment worn = UIHelper::GetChangeEquipmentInfo(*_hero, slot, nullptr);
-  if (worn.equip && !worn.equip->empty()) return ShowWorn(worn);
+  if (Wears(slot)) return ShowWorn(slot);
   if (!isViewOnly) Exchange(slot);
 }
 

@@ -14,7 +14,7 @@
 // One piece of equipment with all that is known of it, and all that can be done with it.
 class EquipDetailView : public UIGroup {
  public:
-  // The player's own, out of the store.
+  // A piece out of the player's store.
   void ShowEquipment(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes);
   // All that a hero wears, to go through. `viewOnly`: nothing can be changed.
   void ShowHeroEquipments(const Shared<const models::Hero>& hero, int32_t slot, bool viewOnly);
@@ -24,17 +24,17 @@ class EquipDetailView : public UIGroup {
                       OnTrade onSell);
   void ShowMarketBuy(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
                      int32_t price, OnTrade onBuy);
-  // One that is only spoken of.
+  // A piece known by its figures alone, such as a reward.
   void ShowOverview(const EquipFigures& piece, const PerHeroFigures& per_hero);
 
   void RefreshEquipment(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
                         DataHelper::Equips setEquips = {});
   void Refresh();
-  // The first piece from this place on; without any, the window closes.
+  // Shows the hero's first piece from this place on; without any, the window closes.
   void ShowNextHeroEquipment(int32_t slot);
   void ShowSlot(int32_t slot);
 
-  // What can be done with it.
+  // The buttons.
   void ShowUpgradeLevel();
   void ShowEnhanceQuality();
   void ShowUpgradeStar();
@@ -83,20 +83,22 @@ class EquipDetailView : public UIGroup {
   void ShowLocks();
   void ShowSockets(const std::array<int32_t, 3>& gems);
   void RefreshHeroEquipments();
-  void ShowWorn(const UIHelper::WornEquipment& worn);
+  bool Wears(int32_t slot) const;
+  void ShowWorn(int32_t slot);
   void Exchange(int32_t slot);
-  void Follow();  // what the server makes of it
+  void Follow();  // redraws when the server changes the piece
   bool Editable() const { return mode_ == Mode::Owned && !isViewOnly; }
   int32_t HeroId() const;
   UIController& Window() const { return *GetObject().GetAbove<UIController>(); }
 
   Mode mode_ = Mode::Owned;
   DataHelper::EquipPtr equipment;
-  int32_t drawn_ = 0;  // its version
+  int32_t drawn_ = 0;  // the version of `equipment`
   AttributesPtr attributes;
   DataHelper::Equips setEquips;
   bool isViewOnly = false;
   int32_t _overviewEquipId = 0;
   Shared<const models::Hero> _hero;  // who wears it
+  int32_t slot_ = 0;                 // of the piece that is shown
   OnTrade on_trade_;
 };

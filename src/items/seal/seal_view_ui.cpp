@@ -60,16 +60,14 @@ void SealViewUI::ShowHeroSeal(const HeroPtr& hero, bool viewOnly) {
 }
 
 void SealViewUI::TakeFromHero() {
+  if (_hero->Seal().empty()) return Close();
   equipment = DataHelper::EquipPtr(_hero->Seal());
   attributes = AttributesPtr(_hero->SealAtt());
   Refresh();
 }
 
 void SealViewUI::Replace() {
-  PickHeroEquip(_hero, DataHelper::Slot::Seal, WhileAlive(this, [this] {
-                  if (_hero->Seal().empty()) return Close();
-                  TakeFromHero();
-                }));
+  PickHeroEquip(_hero, DataHelper::Slot::Seal, WhileAlive(this, [this] { TakeFromHero(); }));
 }
 
 // The dialogs that make something of it stand before it: it shows that once they have closed.
@@ -79,8 +77,12 @@ void SealViewUI::Follow() {
         return ModelWatch::Objects{&player.Inventory(), &player.Heroes()};
       },
       [this] {
-        const bool grown = equipment->Version() != drawn_;
-        Refresh();
+        const bool grown = !equipment->empty() && equipment->Version() != drawn_;
+        if (_hero) {
+          TakeFromHero();
+        } else {
+          Refresh();
+        }
         if (grown) equipCell->Celebrate();
       });
 }

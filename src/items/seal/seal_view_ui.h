@@ -41,14 +41,14 @@ class SealViewUI : public UIController {
   void ShowEnchantSale();
   int32_t HeroId() const;
   int32_t HeroKingdom() const;
-  // Below its quality's highest level it can't get a better one; it says so.
+  // Only a seal at its quality's highest level gets a better one; else a message says so.
   bool MayGrowInQuality() const;
   void ShowMerged(int32_t sealId);
-  void TakeFromHero();
-  void Follow();  // what the server makes of it
+  void TakeFromHero();  // without a seal, the window closes
+  void Follow();        // redraws when the server changes the seal
 
   DataHelper::EquipPtr equipment;
-  int32_t drawn_ = 0;  // its version
+  int32_t drawn_ = 0;  // the version of `equipment`
   AttributesPtr attributes;
   HeroPtr _hero;
   bool isViewOnly = false;
