@@ -28,11 +28,6 @@ namespace {
 
 constexpr int32_t kFirstItemWithoutTexts = 132;
 
-std::string_view EquipColor(int32_t quality) {
-  const auto* row = tables::QualityInfo::mapInfo.Find(quality);
-  return row ? row->EquipColor : "white";
-}
-
 template <class Has>
 void ShowSet(ui::Label& set, ui::Label& effect, int32_t set_kind, int32_t quality, const Has& has) {
   const auto* kind = tables::EquipKindInfo::mapInfo.Find(set_kind);
@@ -44,15 +39,15 @@ void ShowSet(ui::Label& set, ui::Label& effect, int32_t set_kind, int32_t qualit
     pieces += has(id) ? name : Colored(kMissing, name);
     complete = complete && has(id);
   }
-  set.SetText(Colored(EquipColor(quality), pieces));
+  set.SetText(Colored(QualityColor(quality), pieces));
   effect.SetText(Colored(complete ? kGain : kMissing, SetEquipmentEffectInfo(set_kind, quality)));
 }
 
 }  // namespace
 
 std::string EquipmentNameLvl(int32_t equipId, int32_t quality, int32_t level) {
-  return Colored(EquipColor(quality), fmt::format("{} ({})", NameOf<tables::EquipInfo>(equipId),
-                                                  StringHelper::FormatLevel(level)));
+  return Colored(QualityColor(quality), fmt::format("{} ({})", NameOf<tables::EquipInfo>(equipId),
+                                                    StringHelper::FormatLevel(level)));
 }
 
 std::string EquipmentName(const models::Equip& equip) {

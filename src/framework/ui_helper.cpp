@@ -30,11 +30,6 @@ namespace {
 
 constexpr int64_t kHour = 3600, kDay = 24 * kHour;
 
-std::string_view QualityColor(int32_t quality, std::string_view tables::QualityInfo::* color) {
-  const auto* row = tables::QualityInfo::mapInfo.Find(quality);
-  return row ? row->*color : std::string_view();
-}
-
 // Between keys at shares of 0..1; the ends hold beyond them.
 struct Key {
   float at;
@@ -74,6 +69,11 @@ std::string Colored(std::string_view color, std::string_view text) {
   return fmt::format("<color={}{}>{}</color>", figures ? "#" : "", color, text);
 }
 
+std::string QualityColor(int32_t quality) {
+  constexpr int32_t kHighest = 6;
+  return quality >= 1 && quality <= kHighest ? fmt::format("quality-{}", quality) : "";
+}
+
 std::string GuildName(std::string_view name) {
   return Colored("parchment-dark", "《") + std::string(name) + Colored("parchment-dark", "》");
 }
@@ -89,7 +89,7 @@ std::string HeroName(const tables::HeroInfo& hero) {
   return HeroName(hero.Talent, GameAssets::GetLocalizeText(hero.Name));
 }
 std::string HeroName(int32_t talent, std::string_view name) {
-  return Colored(QualityColor(talent, &tables::QualityInfo::HeroColor), name);
+  return Colored(QualityColor(talent), name);
 }
 std::string HeroNameOnTwoLines(const tables::HeroInfo& hero) {
   constexpr std::string_view kNoBreak = "\u00A0";
@@ -104,8 +104,7 @@ std::string HeroNameOnTwoLines(const tables::HeroInfo& hero) {
   return HeroName(hero.Talent, name);
 }
 std::string EquipmentName(int32_t equipId, int32_t quality) {
-  return Colored(QualityColor(quality, &tables::QualityInfo::EquipColor),
-                 GameAssets::NameOf<tables::EquipInfo>(equipId));
+  return Colored(QualityColor(quality), GameAssets::NameOf<tables::EquipInfo>(equipId));
 }
 std::string ResourceName(int32_t resourceType) {
   return GameAssets::NameOf<tables::ResourceTypeInfo>(resourceType);

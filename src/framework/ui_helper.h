@@ -26,6 +26,7 @@ inline constexpr const char* kMissing = "missing";
 
 // A colour of the theme, or the figures of a table's.
 std::string Colored(std::string_view color, std::string_view text);
+std::string QualityColor(int32_t quality);     // of a piece's name; of a hero's, by his talent
 std::string_view RankColor(int32_t rank);      // gold, silver, and the others'
 std::string GuildName(std::string_view name);  // in its brackets, which are paler
 std::string HeroName(int32_t heroId);
