@@ -5,7 +5,7 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// A hero's loyalty is raised as far as it goes, for cash or, while it is low, for gold.
+// Raises a hero's loyalty for cash or, below 100, for gold.
 class HeroIncLoyalUI : public UIController {
  public:
   void Show(HeroPtr raised);
