@@ -8,7 +8,6 @@
 #include "data/rules/buildings.h"
 #include "data/rules/indexes.h"
 #include "data/rules/numbers.h"
-#include "data/rules/stock.h"
 #include "models/heroes.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
@@ -187,18 +186,6 @@ int32_t StaffBonus(int32_t building, const std::vector<int32_t>& staff, const Pl
 int32_t StaffBonusText(int32_t building) {
   const StaffRule* rule = StaffRuleOf(building);
   return rule ? rule->name.id : 0;
-}
-
-CardGoal CardGoalOf(int32_t heroId, const PlayerState& player) {
-  const models::Hero* hero = army::GetHero(heroId, player);
-  const auto* info = tables::HeroInfo::mapInfo.Find(heroId);
-  const int32_t held = stock::GetHeroCardCount(heroId, player);
-  if (hero == nullptr) {
-    const int32_t person = info ? info->SubID : 0;
-    return {false, held, tables::HeroSubIDInfo::mapInfo.OrUnknown(person).NeedCard};
-  }
-  const auto* next = tables::RebornInfo::mapInfo.Find(hero->RebornCount() + 1);
-  return {true, held, next ? next->NeedHeroCard : 0};
 }
 
 int32_t StrategyPoints(const tables::HeroInfo& hero, int32_t reborn) {

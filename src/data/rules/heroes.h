@@ -33,7 +33,7 @@ int32_t HeroBaseSoldiers(int32_t talent);
 int32_t HeroLevelSoldiers(const tables::HeroInfo& hero, int32_t level, int32_t reborn);
 
 inline constexpr int32_t kWarlordTitle = 13;
-inline constexpr int32_t kFirstNpc = 138;  // from this id on they lead only computers' armies
+inline constexpr int32_t kFirstNpc = 138;  // heroes from this id on lead only computers' armies
 
 inline constexpr int32_t kMostLoyal = 110;
 int32_t CostCashIncHeroLoyal(int32_t loyal);
@@ -52,31 +52,24 @@ int32_t StaffBonus(int32_t building, const models::Castle& castle, const PlayerS
 int32_t StaffBonus(int32_t building, const std::vector<int32_t>& staff, const PlayerState& player);
 int32_t StaffBonusText(int32_t building);  // the client text that names it; 0 for none
 
-// What he has learnt for a place, counted from 0; his lists begin with another number.
+// What a hero has learnt in a place, counted from 0; the lists begin with another number.
 template <class List>
 int32_t InPlace(const List& learnt, int place) {
   const auto at = static_cast<size_t>(place) + 1;
   return at < learnt.size() ? learnt[at] : 0;
 }
-// What a hero's cards are for: to call him, then for his next rebirth, if there is one.
-struct CardGoal {
-  bool serves = false;
-  int32_t held = 0, needed = 0;
-  bool IsReached() const { return held >= needed; }
-};
-CardGoal CardGoalOf(int32_t heroId, const PlayerState& player);
 
-// What he may train strategies with after so many rebirths, before he has spent any.
+// A hero's points for training strategies after so many rebirths, before he has spent any.
 int32_t StrategyPoints(const tables::HeroInfo& hero, int32_t reborn);
 int32_t AvailableBinhPhapPoints(const models::Hero& hero);
 
-// As floats, three times 10 % would be 29 %.
+// A share as a whole number: as floats, three times 10 % would be 29 %.
 int32_t TenThousandths(float decimal);
 inline constexpr int32_t kBetterChance = 1;  // what a strategy's levels may bring: its LevelBonus
 // In percent, how often a strategy works at a level, counted from 1.
 int32_t StrategyChance(int32_t strategy, int32_t level);
 
-// What opens a place for strategies, counted from 1.
+// How many rebirths open a place for strategies, counted from 1.
 int32_t RebirthsForPlace(int32_t place);
 
 bool IsHeroBusy(const models::Hero* hero);

@@ -26,7 +26,7 @@ UI_BIND(HeroComposeChartRow, materialCards, meterialNames, goalCard, goalHeroNam
 UI_BIND(HeroComposeChartUI, kingdoms, m_tableView, rowTemplate, OnTabChanged)
 UI_BIND(HeroComposeCardUI, InfoMaterials, Cells, NodeArrows, inputCount, make, SelectMaterial,
         BackToParent, Confirm)
-UI_BIND(HeroDecomposeCardUI, Cell, inputCount, CardCount, toKeep, Confirm)
+UI_BIND(HeroDecomposeCardUI, Cell, inputCount, CardCount, Confirm)
 
 namespace {
 
@@ -177,10 +177,6 @@ void HeroDecomposeCardUI::RefreshCurrent() {
              texts::LeftAfter(StringHelper::FormatNumberDecimal(_currentCount - count)));
   CardCount->SetText(StringHelper::FormatNumberDecimal(
       tables::HeroSubIDInfo::mapInfo.OrUnknown(Hero(hero_id_).SubID).KimBai * count));
-  const DataHelper::CardGoal goal = DataHelper::CardGoalOf(hero_id_, Player());
-  toKeep->SetShown(_currentCount - count < goal.needed);
-  toKeep->SetText(goal.serves ? texts::CardsKeptToReborn(goal.needed)
-                              : texts::CardsKeptToCall(goal.needed));
 }
 
 void HeroDecomposeCardUI::Confirm() {

@@ -11,10 +11,10 @@
 #include "heroes/hero_profile_ui.h"
 #include "heroes/recruit/hero_card_grid.h"
 
-// So many cards of each who belongs to him make one of a hero.
+// How many cards of each material make one card of a hero.
 inline constexpr int32_t kCardsToCompose = 3;
 
-// Whose cards are made of whose.
+// A hero's card, and whose cards it is made of.
 class HeroComposeChartRow : public TableViewCell {
  public:
   void Show(int32_t heroId);
@@ -43,7 +43,7 @@ class HeroComposeChartUI : public UIController {
   ListRows<int32_t, HeroComposeChartRow> rows_;
 };
 
-// How many are made. A material that is made of others itself can be looked into.
+// Makes cards out of others. A material that is itself made of others can be looked into.
 class HeroComposeCardUI : public UIController {
  public:
   void Show(int32_t heroId);
@@ -74,7 +74,6 @@ class HeroDecomposeCardUI : public UIController {
   Ref<HeroCardCell> Cell;
   Ref<CountEntry> inputCount;
   Ref<ui::Label> CardCount;
-  Ref<ui::Label> toKeep;  // while too few would be left for what they are for
 
  private:
   void RefreshCurrent();

@@ -130,12 +130,13 @@ void HeroRecruitTabSummon::RefreshCurrentHero(const tables::HeroInfo* hero) {
   number(*StatAgi, hero->Agility);
   number(*StatSoldier, DataHelper::HeroBaseSoldiers(hero->Talent));
   TipTitle->SetText(texts::CardsOf(UIHelper::HeroName(*hero)));
-  const DataHelper::CardGoal goal = DataHelper::CardGoalOf(hero->id, Player());
-  cardsHeld->SetShown(!goal.serves);
-  cardsHeld->SetText(texts::CardsHeld(goal.held, goal.needed));
-  summon->SetEnableButton(goal.IsReached() && !goal.serves);
-  summon->GetObject().GetBelow<ui::Label>()->SetText(goal.serves ? texts::HeroServes()
-                                                                 : texts::CallHero());
+  const int32_t cards = stock::GetHeroCardCount(hero->id), needed = CardsNeeded(*hero);
+  const bool serves = army::HasHero(hero->id);
+  cardsHeld->SetShown(!serves);
+  cardsHeld->SetText(texts::CardsHeld(cards, needed));
+  summon->SetEnableButton(!serves && cards >= needed);
+  summon->GetObject().GetBelow<ui::Label>()->SetText(serves ? texts::HeroServes()
+                                                            : texts::CallHero());
 
   const tables::HeroSubIDInfo& person = tables::HeroSubIDInfo::mapInfo.OrUnknown(hero->SubID);
   const bool ways[] = {person.KetHop > 0, !person.ThamGiaSuKien.empty(), person.ChieuMo > 0,
