@@ -7,7 +7,6 @@
 #include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "framework/windows.h"
 #include "heroes/add_hero_exp_ui.h"
 #include "heroes/hero_profile_ui.h"
 #include "heroes/hero_reborn_ui.h"
@@ -29,21 +28,12 @@ UI_BIND(HeroDetailUI, title, tabs, detailContentHero, detailLienKetHero, detailC
 
 using StringHelper::FormatNumberDecimal;
 
-static const bool kSkillsWindow = RegisterWindow("HeroDetailUI.skills", [] {
-  if (!HeroesByPower().empty()) OpenScreen<HeroDetailUI>(&HeroDetailUI::ShowOwnSkills);
-});
-
-static std::vector<HeroPtr> HeroesOwnFirst() {
+void OpenOwnHeroDetail() {
   std::vector<HeroPtr> heroes = HeroesByPower();
   const int32_t warlord = Player().Index().Warlord();
   const auto own = std::ranges::find_if(
       heroes, [warlord](const HeroPtr& hero) { return hero->Id() == warlord; });
   if (own != heroes.end()) std::rotate(heroes.begin(), own, own + 1);
-  return heroes;
-}
-
-void OpenOwnHeroDetail() {
-  std::vector<HeroPtr> heroes = HeroesOwnFirst();
   if (!heroes.empty()) OpenHeroDetail(std::move(heroes), 0);
 }
 
@@ -83,13 +73,6 @@ void HeroDetailUI::ShowHeroInfo(std::vector<HeroPtr> heroes, int index, bool vie
   m_tableView->SetDataSource(this);
   m_tableView->ReloadData();
   m_tableView->ScrollToRow(index);
-}
-
-void HeroDetailUI::ShowOwnSkills() {
-  constexpr int kSkills = 2;
-  const models::Game& game = Player().Game();
-  ShowHeroInfo(HeroesOwnFirst(), 0, false, game.PeakLevel(), game.Glory());
-  tabs->Show(kSkills);
 }
 
 std::vector<HeroDetailTab*> HeroDetailUI::Tabs() const {

@@ -19,9 +19,9 @@ class HeroSelectCell : public TableViewCell {
   Ref<Object> Overlay, chosen;
 };
 
-// Over the present view, with what the player may change of his own heroes.
+// Opens the player's own heroes, with all that he may change.
 void OpenHeroDetail(std::vector<HeroPtr> heroes, int index);
-void OpenOwnHeroDetail();  // his own portrait first
+void OpenOwnHeroDetail();  // the warlord first
 
 // One hero of a list, with everything about him. In view-only mode nothing can be changed: he may
 // be somebody else's.
@@ -29,10 +29,9 @@ class HeroDetailUI : public UIController, public ITableViewDataSource {
  public:
   void ShowHeroInfo(std::vector<HeroPtr> heroes, int index, bool viewOnly, int32_t peakGloryLv,
                     int32_t warlordGlory);
-  void ShowOwnSkills();
   void ShowHeroDetail(int index);
   void RefreshCurrentHero();
-  void RefreshCell(int index);  // what the window itself shows of a hero
+  void RefreshCell(int index);  // a hero's place in the list, and the head if he is shown
   void OnTabChanged(int tab);
 
   void SelectCell(HeroSelectCell& cell);
@@ -53,7 +52,7 @@ class HeroDetailUI : public UIController, public ITableViewDataSource {
   Maybe<HeroDetailTab> detailContentSkill;
   Ref<ui::Image> Image, KingdomIcon, ExpBar;
   Ref<ui::Label> Name, Talent, Power, Level, Exp, RebornLevel;
-  Ref<Object> rebornAllowed;  // he has reached that level
+  Ref<Object> rebornAllowed;  // his level allows a rebirth
   Refs<Object> Stars;
   Ref<anim::Animator> animStarReborn;
   Ref<Object> BtnUpgrade, BtnRetire;

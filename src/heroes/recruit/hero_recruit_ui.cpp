@@ -16,11 +16,8 @@
 
 UI_BIND(HeroRecruitUI, title, tabs, panels, objNotiFreeRecruit, objNotiPatrol, OnTabChanged)
 
-static const bool kWindows =
-    RegisterWindow("HeroRecruitUI.summon",
-                   [] { OpenScreen<HeroRecruitUI>(&HeroRecruitUI::ShowSummon); }) &&
-    RegisterWindow("HeroRecruitUI.patrol",
-                   [] { OpenScreen<HeroRecruitUI>(&HeroRecruitUI::ShowPatrol); });
+static const bool kSummonWindow = RegisterWindow(
+    "HeroRecruitUI.summon", [] { OpenScreen<HeroRecruitUI>(&HeroRecruitUI::ShowSummon); });
 
 void HeroRecruitUI::ShowTab(int tab) {
   tabs->Show(tab);

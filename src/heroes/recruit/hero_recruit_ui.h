@@ -9,7 +9,6 @@ class HeroRecruitUI : public UIController {
  public:
   void Show() override { ShowTab(0); }
   void ShowSummon() { ShowTab(1); }
-  void ShowPatrol() { ShowTab(2); }
   void OnTabChanged(int tab);
 
   Ref<ui::Label> title;
