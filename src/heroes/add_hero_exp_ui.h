@@ -51,7 +51,7 @@ class AddHeroExpUI : public UIController, public FastUseExpItemsDelegate {
 
   Ref<HeroCell> hero;
   Ref<ui::Label> heroName, level, exp;
-  Ref<ui::Label> used;  // how many at once: what is held down runs away quickly
+  Ref<ui::Label> used;  // how many went while the button was held
   Ref<ui::Image> expBar;
   Ref<TableView> m_tableView;
   Ref<AddExpCell> rowTemplate;
@@ -61,7 +61,7 @@ class AddHeroExpUI : public UIController, public FastUseExpItemsDelegate {
   void Use(int32_t itemId, int count);
 
   ListRows<int32_t, AddExpCell> listShopItems;
-  int32_t held_ = 0;                     // items, since the finger came down
+  int32_t held_ = 0;                     // items used since the finger came down
   std::map<int32_t, int32_t> inventory;  // as the player sees it while he holds an item
   HeroPtr _hero;
 };

@@ -5,8 +5,7 @@
 #include "models/forward/heroes.h"
 #include "platform/ui/layout.h"
 
-// The hero who was chosen for a work, with what he is good at. Where there is room for it, as on a
-// tablet, he is seen large, else on a card if the screen doesn't have that elsewhere.
+// The hero chosen for a work, with his strengths: on a card, or large where there is room.
 class HeroAssignView : public Component {
  public:
   void ShowHero(const models::Hero* hero);  // none: nobody
@@ -14,7 +13,7 @@ class HeroAssignView : public Component {
 
   void OnLateFrame() override;
 
-  bool onCard = true;
+  bool onCard = true;  // false: the screen has his card elsewhere
   Ref<HeroCell> heroDetail;
   Ref<Object> large;
   Ref<ui::Image> portrait;
@@ -22,12 +21,12 @@ class HeroAssignView : public Component {
   Maybe<ui::Label> proficiency;
   Ref<ui::Grid> figures;  // two by two, or one below the other beside his large picture
   Refs<HeroCrafts> crafts;
-  Ref<Object> craftsBeside, craftsBelow;  // his strengths
+  Ref<Object> craftsBeside, craftsBelow;  // his skills
   Ref<Object> objHeroDetail, objHeroEmpty, seat;
 
  private:
   void ShowPortrait();
 
   int32_t hero_ = 0;
-  float height_ = 0;  // that everything is arranged for
+  float height_ = 0;  // for which the parts were arranged
 };

@@ -12,12 +12,12 @@ struct ShownHero {
   int index = 0;                 // in the window's list
   std::set<int32_t> companions;  // everybody in that list
   bool viewOnly = false;
-  // Of his lord.
+  // The lord's.
   int32_t peak_glory_level = 0, warlord_glory = 0;
 };
 
-// A tab of the hero window. It is drawn anew when he is another, or has changed; while it can't be
-// seen, the next time it is shown.
+// A tab of the hero window. While it can be seen, it is drawn anew for another hero and when he has
+// changed.
 class HeroDetailTab : public UIGroup {
  public:
   void Show(const ShownHero& shown);
@@ -33,6 +33,6 @@ class HeroDetailTab : public UIGroup {
  private:
   void RefreshIfChanged();
 
-  std::optional<int32_t> drawn_;  // the version of him
+  std::optional<int32_t> drawn_;  // the hero's version
   bool seen_ = false;
 };

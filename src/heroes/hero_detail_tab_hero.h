@@ -18,7 +18,7 @@ class HeroDetailTabHero : public HeroDetailTab {
   void ShowTitleInfo();
 
   Ref<ui::Label> Intelligence, Strength, Agility, Soldier, Title, Job, Loyal;
-  Refs<ui::Image> bars, ownBars;  // of the first four: all he has, and over it what is his own
+  Refs<ui::Image> bars, ownBars;  // of the first four figures: the whole, and over it his own part
   Ref<ui::Label> GChien, SLuc, CPhap, MLuoc, CXac, NTranh, KCPhap, KMuu;
   Ref<HeroEquipSlot> slotHelmet, slotArmor, slotWeapon, slotRiding, slotBoots, slotGloves, slotSeal;
   Ref<GrayscaleButton> fastEquip;

@@ -27,7 +27,7 @@ class HeroTabEquipCell : public TableViewCell {
  public:
   Event<HeroTabEquipCell&, int> onChangeEquip;  // the slot was pressed
 
-  void Show(const models::Hero* hero);  // none: the empty look
+  void Show(const models::Hero* hero);  // none: an empty row
   void ChangeEquip(int slot);
   HeroEquipSlot* GetEquippedSlot() const;  // the first that holds something; the seal doesn't count
 

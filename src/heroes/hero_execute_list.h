@@ -15,14 +15,14 @@ std::vector<HeroPtr> HeroesByPower();  // all that the player has, the strongest
 class HeroExecuteView : public Component {
  public:
   void ShowHero(int index, HeroPtr hero);
-  void TellTitle();  // that he holds
+  void TellTitle();  // shows the title that he holds
   const HeroPtr& Hero() const { return _hero; }
 
   int Index = 0;  // in the list, which outlives its cells
 
   Ref<HeroCell> heroDetail;
   Ref<Object> objInfo;
-  Maybe<Object> objEmpty, chosen;  // the first is the way to send somebody away
+  Maybe<Object> objEmpty, chosen;  // objEmpty: chooses nobody
   Ref<ui::Label> title;
   Ref<CountdownLabel> taskTimer;
 
@@ -51,12 +51,12 @@ class HeroExecuteList : public Component, public ITableViewDataSource {
 
   void Show(std::vector<HeroPtr> heroes, int defaultFilter, bool showRemove = false);
   void RefreshFilter(int filter, bool forceRefresh);
-  HeroPtr GetHero(int index) const;  // none for the entry that removes
+  HeroPtr GetHero(int index) const;  // none for the entry that chooses nobody
   HeroExecuteView* GetHeroCellAtIndex(int index, int count) const;
-  // Marks this hero wherever he stands; cells are used again for others.
+  // Marks a hero, whichever cell shows him.
   void Choose(HeroPtr hero);
-  void ChooseBest();  // who is free; none when all are busy
-  // Another touch on whom the player has chosen himself takes him back.
+  void ChooseBest();  // the first who is free; nobody when all are busy
+  // Chooses a cell's hero; one whom the player has chosen himself is taken back.
   void Touch(const HeroExecuteView& cell);
   const HeroPtr& Chosen() const { return chosen_; }
 
@@ -75,5 +75,5 @@ class HeroExecuteList : public Component, public ITableViewDataSource {
   bool isShowRemove = false;
   int currentFilter = 0;
   HeroPtr chosen_;
-  bool suggested_ = false;  // not by the player
+  bool suggested_ = false;  // chosen_ was not touched by the player
 };

@@ -17,9 +17,7 @@ struct Strength {
 // Intelligence, strength, agility, soldiers.
 std::array<Strength, 4> StrengthsOf(const models::Hero& hero);
 
-// What a hero can do, as all lists of heroes show it.
-
-// What was added to his own strength is green. Where there is no label, nothing is shown.
+// A hero's strengths in the labels of a list. What was added to his own is green.
 struct HeroFigures {
   ui::Label* intelligence = nullptr;
   ui::Label* strength = nullptr;
@@ -29,21 +27,20 @@ struct HeroFigures {
   void Show(const models::Hero& hero) const;
 };
 
-// What each of his levels adds to a stat, in the way his rebirths raise it.
+// What each level adds to a hero's stat after so many rebirths.
 void ShowGrowth(ui::Label& label, float each_level, int32_t rebornCount);
 
-// The pictures of his skills, for offices or for battle, as many as there is room for. Says how
-// many.
+// Shows a hero's skills for offices or for battle, as many as there are pictures; returns how many.
 enum class Skills { Offices, Battle };
 int ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pictures);
 
-// The same in words.
+// A hero's skills in words.
 std::string ExplainSkills(const models::Hero& hero, Skills which);
 
-// What he is good at in the city's offices: its pictures, and in words for who touches them.
+// A hero's skills for the city's offices: pictures, which a touch explains.
 class HeroCrafts : public Component {
  public:
-  void Show(const models::Hero& hero);  // who has none doesn't show it
+  void Show(const models::Hero& hero);  // hidden for a hero without any
   void Explain();
 
   Refs<ui::Image> Abilities;

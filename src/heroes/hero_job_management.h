@@ -17,13 +17,13 @@
 // A hero with his post, and what he does for it.
 class HeroJobCell : public TableViewCell {
  public:
-  // What he does now. Who has no post brings nothing.
+  // The post that a hero has now. Without one the texts are empty.
   struct Post {
     int option = 0;  // its place among those to choose from
     int proficiency = 0;
     int32_t building = 0;  // where he works
     std::string type, effect;
-    std::string total;  // where several serve
+    std::string total;  // of all who serve there, where several do
   };
   void Show(int index, const models::Hero& hero, const Post& post,
             const std::vector<std::string>& options);
@@ -33,7 +33,7 @@ class HeroJobCell : public TableViewCell {
   Ref<ui::Label> heroName, StatInt, StatStr, StatAgi, Proficiency, EffectType, EffectValue,
       EffectTotal;
   Ref<ui::Image> building;
-  Ref<Object> vacant;  // in place of its picture
+  Ref<Object> vacant;  // in place of the building, without a post
   Ref<HeroCrafts> crafts;
   Ref<ui::DropDown> Job;
 };

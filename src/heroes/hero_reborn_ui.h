@@ -50,7 +50,7 @@ class HeroRebornUI : public UIController {
   void Confirm();
 
   Ref<HeroRebonInfo> CurrentInfo, NextInfo;
-  Ref<Object> asks, happens;  // the one gives way to the other
+  Ref<Object> asks, happens;  // the question, then the rebirth
   Ref<HeroCardView> costHeroCard;
   Ref<ItemView> costGold, costGoldCard;
   Ref<ui::Image> figure;
@@ -67,7 +67,7 @@ class HeroRebornUI : public UIController {
   HeroPtr _hero;
 };
 
-bool HasMeansToBeReborn(const models::Hero& hero);  // his level aside
+bool HasMeansToBeReborn(const models::Hero& hero);  // cards and gold, whatever his level
 
-// Asks the server what would become of him, then the player.
+// Asks the server what a rebirth would bring, then the player.
 void OpenHeroReborn(const HeroPtr& hero, std::function<void()> reborn);

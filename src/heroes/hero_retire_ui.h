@@ -9,10 +9,10 @@
 #include "heroes/hero_execute_list.h"
 #include "models/forward/mail.h"
 
-// A hero goes home, and what he leaves.
+// Sends a hero home, and shows what he would leave.
 class HeroRetireUI : public UIController {
  public:
-  // `gift`: what he would leave; `retired` runs once he has gone.
+  // `gift`: what the hero would leave; `retired` runs once he has gone.
   void Show(HeroPtr hero, const Shared<const models::Gift>& gift, std::function<void()> retired);
   void Confirm();
   void ShowRemove();
@@ -27,7 +27,7 @@ class HeroRetireUI : public UIController {
   HeroPtr _hero;
 };
 
-// What still holds him: equipment, title, post, army. All of it can be taken from him at once.
+// Shows what still binds a hero (equipment, title, post, army), and takes all of it from him.
 class HeroRemovePropertiesUI : public UIController {
  public:
   void Show(HeroPtr hero);
@@ -39,5 +39,5 @@ class HeroRemovePropertiesUI : public UIController {
   HeroPtr _hero;
 };
 
-// Asks the server what he would leave, then the player.
+// Asks the server what a hero would leave, then the player.
 void OpenHeroRetire(const HeroPtr& hero, std::function<void()> retired);

@@ -15,16 +15,16 @@ class HeroTeamUp : public Component {
 
   Refs<HeroTeamUpCell> heroes;
   Ref<ui::Label> effect;
-  Maybe<ui::Label> whoIsHere;  // where a hero lives among others
+  Maybe<ui::Label> whoIsHere;  // names the companions who are there
   Maybe<Object> allHere;
 };
 
 // Who a hero was, and with whom he stands together.
 class HeroStoryView : public Component {
  public:
-  // Of a kind of hero: as if all his companions were there.
+  // A kind of hero, as if all his companions were there.
   void Show(const tables::HeroInfo& hero);
-  // Of one who lives among `companions`.
+  // A hero among others; `is_here` tells who they are.
   void Show(const models::Hero& hero, const std::function<bool(int32_t heroId)>& is_here);
 
   Ref<ui::Label> Bio;

@@ -17,9 +17,9 @@ class StrategyFigure : public Component {
 // A strategy's card.
 class StrategyDetailUI : public UIController {
  public:
-  // For lists to choose from: as it is learnt, at its first level.
+  // A strategy as it is learnt, at its first level.
   void Show(int32_t strategyId);
-  // The one that a hero knows in this place, from 0. The first is what he begins with.
+  // The strategy that a hero knows in a place, counted from 0.
   void Show(HeroPtr hero, int slot, bool viewOnly);
   void Remove();
   void SetPriority();
@@ -38,7 +38,7 @@ class StrategyDetailUI : public UIController {
   int32_t strategy_ = 0, level_ = 1;
 };
 
-// The same in short: what it does and how hard it is.
+// A strategy in short: what it does and how hard it is.
 class StrategyInfoUI : public UIController {
  public:
   void Show(int32_t strategyId);

@@ -8,14 +8,13 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// What is shown of a piece of equipment or a seal: of one that is there, one that is offered, or
-// one as it would be.
+// What is shown of a piece of equipment or a seal, whether the player has it or not.
 struct EquipFigures {
   int32_t equip_id = 0;
   int32_t quality = 0;
   int32_t level = 0;
   int32_t star = 0;
-  std::array<int32_t, 3> gems = {-1, -1, -1};  // -1: no socket; 0: an empty one
+  std::array<int32_t, 3> gems = {-1, -1, -1};  // -1: no socket; 0: no gem in it
   int32_t limit_break_exp = 0;
   int32_t per_hero_id = 0;  // whom it was made for
   int32_t enchant_level = 0;
@@ -33,7 +32,7 @@ struct EquipFigures {
 class EquipMarks : public Component {
  public:
   bool closeUp = false;  // is as large as its window allows
-  bool hints = true;     // tells that it can grow
+  bool hints = true;     // shows that the piece can grow
   Ref<ui::Image> equipBorder, equipIcon;
   Ref<ui::Label> equipLevel;
   Maybe<ui::Label> sealLevel, sealEnchantLevel;

@@ -6,7 +6,7 @@
 #include "items/inventory_equip_view.h"
 #include "items/material_choice.h"
 
-// Lets a piece grow by using up others: what such a window of equipment and one of seals share.
+// Lets a piece of equipment, or a seal, grow by using up others.
 class GrowthDialog : public UIController {
  public:
   void Show(const DataHelper::EquipPtr& equip, int32_t ownerId);

@@ -5,7 +5,7 @@
 #include "items/equip_marks.h"
 #include "models/forward/inventory.h"
 
-// A place in a grid of equipment. No piece: an empty place; an empty piece: what takes one off.
+// A place in a grid of equipment. An empty piece stands for taking one off.
 class InventoryEquipCell : public EquipMarks {
  public:
   void Show(int index, const models::Equip* equip, bool selected, int32_t owner_hero_id);

@@ -12,18 +12,18 @@ struct SealQualityInfo;
 // The large view of one piece: its marks, name, strengths, and what its gems or seal rows add.
 class InventoryEquipView : public EquipMarks {
  public:
-  // Without the strengths.
+  // A piece without its strengths.
   void ShowEquipOverview(const models::Equip& equip, int32_t owner_hero_id);
   void ShowSealOverview(const models::Equip& seal);
   void ShowOverview(const EquipFigures& piece, int32_t owner_hero_id = 0);
 
-  // With them. `growth` shows what a level adds in place of the values.
+  // With the strengths, or by `growth` with what a level adds to them.
   void ShowEquipment(const models::Equip& equip, int32_t owner_hero_id, bool growth = false);
   void ShowEquipment(const EquipFigures& piece, int32_t owner_hero_id, bool growth);
   void ShowSeal(const models::Equip& seal, int32_t ownerKingdomId, bool growth = false);
   void ShowSeal(const EquipFigures& piece, bool kingdom_bonus, bool growth);
 
-  // Something has been made of the piece.
+  // A light on a piece that has grown.
   void Celebrate();
 
   Maybe<ui::Label> equipName;
@@ -49,10 +49,9 @@ class AttributeStat : public Component {
 };
 
 using AttributesPtr = Shared<const models::Attributes>;
-AttributesPtr AttributesOf(const models::Equip& owned);  // in the store; none when it isn't there
+AttributesPtr AttributesOf(const models::Equip& owned);  // none when it isn't in the store
 
-// What a piece gives to the hero it was made for, and to anybody else. Without such a hero there is
-// nothing of the kind.
+// What a piece gives to the hero it was made for, and to anybody else.
 struct PerHeroFigures {
   int32_t hero_id = 0;
   int32_t level = 0;
@@ -60,7 +59,7 @@ struct PerHeroFigures {
   int32_t without_hero = 0, with_hero = 0;
 
   static PerHeroFigures Of(const models::Equip& equip, const AttributesPtr& attributes);
-  // What may take its place.
+  // The result of a refinement that the player has not taken yet.
   static PerHeroFigures NextOf(const models::Equip& equip, const AttributesPtr& attributes);
 };
 

@@ -67,7 +67,7 @@ class InventoryGridUI : public UIController, public IEquipGridViewFilter {
   int activeFilter = 0;
 };
 
-// Chooses several, to be broken down.
+// Chooses pieces to be broken down.
 class InventoryGridBreakUI : public UIController, public IEquipGridViewFilter {
  public:
   using OnSelectEquips = std::function<void(const DataHelper::Equips& equips)>;

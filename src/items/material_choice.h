@@ -10,7 +10,7 @@
 // Pieces chosen out of a grid, to be used up for another one.
 class MaterialChoice : public IEquipGridViewFilter {
  public:
-  // What an owner says to one more; false leaves it out.
+  // Asked before one more piece is chosen; false leaves it out.
   std::function<bool()> may_add;
   std::function<void()> changed;
 
@@ -19,7 +19,7 @@ class MaterialChoice : public IEquipGridViewFilter {
 
   const DataHelper::Equips& Chosen() const { return chosen_; }
   std::vector<int32_t> ChosenIds() const;  // in the order of the grid
-  bool IsPrecious() const;                 // one of them is of the highest quality
+  bool IsPrecious() const;                 // a chosen piece is of the highest quality
 
   void Sort(DataHelper::Equips&, int) override {}
   bool IsEquipSelected(const DataHelper::EquipPtr& equip) const override;
@@ -31,15 +31,15 @@ class MaterialChoice : public IEquipGridViewFilter {
   DataHelper::Equips candidates_, chosen_;
 };
 
-// What lies in the store, without gems and without `target`: the best first.
+// The store's pieces without gems that may be used up for `target`, the best first.
 DataHelper::Equips Materials(const models::Equip& target,
                              const std::function<bool(const models::Equip&)>& fits);
 
-// Says so when the chosen ones already bring the piece to its top.
+// False, with a message, when the chosen pieces already bring the target to its highest level.
 bool MaySpendMore(bool reaches_top);
 
-// Sends what was chosen, after one more question when it is precious; `spent` runs when the server
-// has agreed.
+// Sends the chosen pieces, after one more question when one is precious; `spent` runs when the
+// server has agreed.
 using SendMaterials =
     std::function<void(const std::vector<int32_t>& materials, OnSuccess answered)>;
 void Spend(const std::string& title, const MaterialChoice& choice, SendMaterials send,

@@ -13,7 +13,7 @@ namespace tables {
 struct HeroInfo;
 }
 
-// So many of his cards bring a hero.
+// How many of his cards bring a hero.
 int32_t CardsNeeded(const tables::HeroInfo& hero);
 
 // One kind of hero by his card: who he is, and a number.
@@ -25,7 +25,7 @@ class HeroCardCell : public Component {
   Ref<ui::Label> Name, Talent, Quanlity;
 };
 
-// One in a grid, with what can be done with his cards.
+// A card in a grid, with marks for what can be done with it.
 class HeroSummonCell : public HeroCardCell {
  public:
   int Index = 0;
@@ -64,7 +64,7 @@ class HeroCardGrid : public Component, public ITableViewDataSource {
   Ref<Object> emptyText;
 
  private:
-  int PlaceOf(int32_t subId) const;  // -1: not among them
+  int PlaceOf(int32_t subId) const;  // -1: not in the grid
 
   Fill fill_;
   OnSelect on_select_;
@@ -78,5 +78,5 @@ std::vector<int32_t> HeroesOfKingdom(int32_t kingdomId,
 // The event that calls heroes, and the mark of who comes with it.
 inline constexpr int32_t kCallOfHeroes = 14;
 inline constexpr const char* kCallMark = " <color=gold><b>(*)</b></color>";
-// His name, and that mark.
+// A hero's name, with kCallMark if the event brings him.
 std::string NameOnCard(const tables::HeroInfo& hero);

@@ -14,7 +14,7 @@ namespace models {
 class Gift;
 }
 
-// Whether one costs nothing now.
+// Whether an invitation costs nothing now.
 bool HasFreeInvitation();
 
 // What an invitation has brought: a hero stands there himself, all else lies on a cell.

@@ -10,9 +10,8 @@
 // What a hero has learnt in one of his six places for abilities; `slotIdx` counts from 0.
 int32_t AbilityIn(const models::Hero& hero, int slotIdx);
 
-// What a change costs, in cash: nothing while there are free ones.
-int32_t FreeAbilityChanges();
-int32_t AbilityChangePrice();
+int32_t FreeAbilityChanges();  // how many are left
+int32_t AbilityChangePrice();  // in cash; 0 while a change is free
 
 // One ability, to read.
 class HeroAbilityUI : public UIController {

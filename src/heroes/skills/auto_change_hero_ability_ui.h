@@ -6,7 +6,7 @@
 #include "heroes/hero_execute_list.h"
 #include "platform/ui/drop_down.h"
 
-// What one change of the automatic ones has brought.
+// What one of the automatic changes has brought.
 class AbilityRollRow : public TableViewCell {
  public:
   Ref<ui::Label> result;

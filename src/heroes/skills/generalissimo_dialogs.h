@@ -5,7 +5,7 @@
 #include "heroes/hero_execute_list.h"
 #include "heroes/skills/teaching_items.h"
 
-// Its name and what it does.
+// A command's name and what it does.
 std::string ExplainCommand(int32_t id);
 
 // A command of one kind of soldiers, at one of its levels.
@@ -37,7 +37,7 @@ class GeneralissimoDetailUI : public UIController {
   int _slot = 0;
 };
 
-// Its next level, and what that takes.
+// A command's next level, and what it takes.
 class GeneralissimoUpgradeUI : public UIController {
  public:
   void Show(HeroPtr hero, int slotIdx);

@@ -30,6 +30,6 @@ class EquipBreakView : public UIGroup {
 
   DataHelper::EquipPtr equipment;
   std::array<DataHelper::EquipPtr, NUM_SLOTS> listBreak;
-  bool picking_ = false;  // the next screen to cover it chooses more pieces
-  bool needReset = true;  // another one did
+  bool picking_ = false;  // covered by the picker of pieces, which leaves the chosen ones
+  bool needReset = true;  // begins anew when it is shown again
 };

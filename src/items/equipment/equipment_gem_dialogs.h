@@ -19,18 +19,18 @@ class EquipmentMakeHoleUI : public UIController {
   int32_t hero_ = 0, socket_ = 0;
 };
 
-// Chooses a gem for a socket; of one that is set, also takes it out or joins it into a larger one.
+// Chooses a gem for a socket, takes out the one in it, or joins that into a larger one.
 class EquipmentAttachGemUI : public UIController {
  public:
   void Show(const DataHelper::EquipPtr& equip, int32_t heroId, int32_t socket);
   void UpgradeGem();
 
   Ref<Object> objUpgrade;
-  Ref<InventoryGemView> present;  // what is set by now
+  Ref<InventoryGemView> present;  // the gem in the socket
   Ref<InventoryGridGemView> gridGem;
 
  private:
   DataHelper::EquipPtr equip_;
   int32_t hero_ = 0;
-  int32_t gem_ = 0;  // in the socket
+  int32_t gem_ = 0;  // the gem in the socket
 };

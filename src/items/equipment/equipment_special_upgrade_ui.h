@@ -8,15 +8,15 @@
 #include "platform/ui/drop_down.h"
 #include "platform/ui/toggle.h"
 
-// A piece that is fitted to a hero, and who wears it.
+// A piece to refine, and who wears it.
 struct RefinedPiece {
   DataHelper::EquipPtr equip;
   AttributesPtr attributes;
   int32_t hero_id = 0;
 };
 
-// Fits a piece to one hero. What comes of it is chance, and stands beside what was until the player
-// has taken one of the two.
+// Refines a piece for one hero. The result is chance: it stands beside the old effect until the
+// player has taken one of the two.
 class EquipmentSpecialUpgradeUI : public UIController {
  public:
   void Show(RefinedPiece piece);
@@ -30,7 +30,7 @@ class EquipmentSpecialUpgradeUI : public UIController {
 
   Ref<InventoryEquipView> present;
   Ref<ui::Label> pieceName;
-  Ref<Object> fresh, sides;  // nobody's yet; what it is, and what may take its place
+  Ref<Object> fresh, sides;  // before the first refinement; the old effect beside the new one
   Ref<Object> beforeNone, afterNone;
   Ref<PerHeroEquipView> beforeStat, afterStat;
   Ref<ui::Label> equipPerLevel, selectedHeroName, successPercent, freeCost;
@@ -38,8 +38,8 @@ class EquipmentSpecialUpgradeUI : public UIController {
   Ref<ui::DropDown> filterAttrValue;
   Ref<GrayscaleButton> buttonSelectHero, btnLevelUp;
   Ref<ItemView> materialCost, costCash;
-  Ref<ItemView> priceNewHero, priceKeepHero, priceKeepType, priceSure;  // of each wish
-  Ref<Object> onlyWay;  // in place of a choice of one
+  Ref<ItemView> priceNewHero, priceKeepHero, priceKeepType, priceSure;  // what each wish costs
+  Ref<Object> onlyWay;  // in place of the wishes, before the first refinement
   Ref<Object> objOptions, objBtnUpgrade, objConfirmRevert, objGroupButtons;
 
  private:
@@ -49,13 +49,13 @@ class EquipmentSpecialUpgradeUI : public UIController {
   void Settle(bool isRevert);
 
   RefinedPiece piece_;
-  int32_t _perHeroId = 0;  // for whom it is to be
+  int32_t _perHeroId = 0;  // the hero to refine it for
   int32_t _materialCost = 0, _totalCash = 0;
 };
 
 class EquipmentSpecialLevelUpUI : public UIController {
  public:
-  // `next`: what the next level would give, of which the server tells the two values.
+  // `next`: what the next level would give.
   void Show(RefinedPiece piece, const PerHeroFigures& next);
   void Refresh(PerHeroFigures next);
   void LevelUp();

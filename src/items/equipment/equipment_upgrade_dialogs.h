@@ -7,10 +7,10 @@
 #include "items/inventory_equip_view.h"
 #include "models/inventory.h"
 
-// What a piece is now, what it would become, and what that costs. Each closes itself when there is
-// nothing further to reach.
+// Dialogs that show what a piece is, what it would become, and the price. Each closes itself when
+// there is nothing further to reach.
 
-// By one level, or as far as it goes.
+// Raises the level by one, or as far as it goes.
 class EquipmentUpgradeUI : public UIController {
  public:
   void ShowUpgrade(const DataHelper::EquipPtr& piece, int32_t heroId);
@@ -29,7 +29,7 @@ class EquipmentUpgradeUI : public UIController {
   int32_t hero_ = 0;
 };
 
-// By one step of something else: a piece beside what it would become.
+// A piece beside what one more star or a better quality makes of it.
 class EquipmentStepUI : public UIController {
  public:
   void Show(const DataHelper::EquipPtr& piece, int32_t heroId);

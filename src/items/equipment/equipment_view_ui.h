@@ -10,18 +10,18 @@
 // The window of one piece of equipment. Whoever opens it says what for.
 class EquipmentViewUI : public UIController {
  public:
-  // One out of the store; `isTabBreak`: opens where it is broken down.
+  // A piece out of the store; `isTabBreak`: opens where it is broken down.
   void ShowEquipment(const DataHelper::EquipPtr& equip, bool isTabBreak);
   // All that a hero wears, beginning with the piece in this place.
   void ShowHeroEquipments(const Shared<const models::Hero>& hero, int32_t slot, bool viewOnly);
 
-  // At the market. What its button does is up to the market.
+  // For the market, which decides what the button does.
   using OnTrade = EquipDetailView::OnTrade;
   void ShowMarketSell(const DataHelper::EquipPtr& equip, OnTrade onSell);
   void ShowMarketBuy(const DataHelper::EquipPtr& equip, const AttributesPtr& attributes,
                      int32_t price, OnTrade onBuy);
 
-  // One that is only spoken of.
+  // A piece known by its figures alone, such as a reward.
   void ShowOverview(const EquipFigures& piece, const PerHeroFigures& per_hero);
 
   void OnTabChanged(int tab);

@@ -8,13 +8,13 @@
 #include "framework/ui_controller.h"
 #include "platform/ui/label.h"
 
-// Something to throw away: out of which store, as the server counts them, and how many there are.
+// Something to throw away; `store` is a StoreType.
 struct Discard {
   std::string title, name, warning;
   int32_t store = 0, id = 0, count = 0;
 };
 
-// How many of it are thrown away.
+// Asks how many of a thing are thrown away.
 class InventoryDeleteMultiUI : public UIController {
  public:
   void Show(Discard discard, std::function<void()> thrown);

@@ -11,8 +11,7 @@
 // A store as the server's requests name it.
 enum class StoreType : int32_t { Items = 11, Equipment = 35, Gems = 37 };
 
-// One tab of the inventory: what the store holds, what is chosen in it, and how full it is. More
-// places are sold here, too.
+// One tab of the inventory: what the store holds, what is chosen in it, and how full it is.
 class InventoryTab : public UIGroup {
  public:
   virtual void Refresh() = 0;
@@ -23,8 +22,8 @@ class InventoryTab : public UIGroup {
 
   Ref<ui::Label> numSlots;
   Ref<Object> objBtnExpand;
-  Ref<Object> objContent, objNone;  // what is said of the chosen thing, and without one
-  Ref<Object> objEmpty;             // and while there is nothing to choose
+  Ref<Object> objContent, objNone;  // about the chosen thing; while none is chosen
+  Ref<Object> objEmpty;             // while the store is empty
 
  protected:
   InventoryTab(StoreType store, const ClientText<0>& expand_question)

@@ -18,7 +18,7 @@ class InventoryTabGem : public InventoryTab {
 
   Ref<InventoryGridGemView> gridGem;
   Ref<InventoryGemView> gemView;
-  Ref<Object> objUpgrade, objMaxNotify;  // the one or the other
+  Ref<Object> objUpgrade, objMaxNotify;  // leads to a larger gem; says that this is the largest
 
  private:
   void ShowSelectedGem(int32_t gemId);
@@ -46,6 +46,6 @@ class LevelUpGemUI : public UIController {
   void Refresh();
 
   int32_t gem_ = 0;
-  int32_t need_material_ = 0, need_gold_ = 0;  // for each
+  int32_t need_material_ = 0, need_gold_ = 0;  // for each new gem
   int32_t fromCount = 0;
 };

@@ -8,15 +8,15 @@
 // What using an item leads to: a request, or a screen that asks what it is used for.
 namespace item_use {
 
-// Whether anything comes of using it.
+// Whether using the item does anything.
 bool CanUse(int32_t itemId);
-// One, or as many as he has: up to ten are used at once.
+// `count`: one, or all that the player has, of which up to ten are used at once.
 void UseItem(int32_t itemId, int32_t count);
 
-// Asks first when part of what is in them would be lost.
+// Asks first when the stores have no room for all that is in the chests.
 void OpenChests(int32_t itemId, int32_t count, Ref<UIController> asked = nullptr);
 
-// For the screens: uses it, shows what it gave, and closes `asked` when the server agrees.
+// Uses an item, shows what it gave, and closes `asked` when the server agrees.
 void Send(int32_t itemId, const std::vector<int32_t>& params, int32_t count,
           Ref<UIController> asked = nullptr);
 

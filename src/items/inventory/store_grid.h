@@ -14,7 +14,7 @@ class StoreCell : public Component {
  public:
   int Index = 0;  // in the whole grid
   Ref<ItemView> itemCell;
-  Maybe<InventoryGemView> gem;  // says beside it what it is and brings
+  Maybe<InventoryGemView> gem;  // the gem's name and effect
   Maybe<Object> objRetrieve;
   Ref<Object> objSelected;
 };
@@ -40,7 +40,7 @@ class StoreGrid : public UIGroup, public ITableViewDataSource {
   Ref<TableView> listView;
   Ref<StoreRow> rowTemplate;
   Maybe<Object> nothing;     // stands in place of a grid without any thing
-  bool withoutFree = false;  // places: a choice has none
+  bool withoutFree = false;  // shows no empty places
 
  protected:
   void ShowIds(std::vector<int32_t> ids, int32_t capacity, bool visibleOnly);
@@ -55,7 +55,7 @@ class StoreGrid : public UIGroup, public ITableViewDataSource {
   OnSelect on_select_;
 };
 
-// In the order in which the server keeps them.
+// The player's items, in the order in which the server keeps them.
 class InventoryGridItemView : public StoreGrid {
  public:
   void Reload(bool visibleOnly);
@@ -64,8 +64,8 @@ class InventoryGridItemView : public StoreGrid {
   void ShowCell(StoreCell& cell, int32_t id) override;
 };
 
-// The largest first; the type of the chosen tab before all others. Where a gem is set already, the
-// first place takes it out.
+// The player's gems, those of the chosen tab's type first, then the largest. For a socket that has
+// a gem, the first place takes it out.
 class InventoryGridGemView : public StoreGrid {
  public:
   static constexpr int32_t kTakeOut = -1;

@@ -14,7 +14,7 @@ namespace tables {
 struct SealEnchantInfo;
 }
 
-// Makes a seal stronger, with some luck. A charm keeps its level when that fails.
+// Enchants a seal, which may fail. A charm then keeps its level.
 class SealEnchantUI : public UIController {
  public:
   void Show(const DataHelper::EquipPtr& equip, int32_t heroId);
@@ -24,7 +24,7 @@ class SealEnchantUI : public UIController {
 
   Ref<InventoryEquipView> cellFrom, cellTo;
   Ref<ui::Toggle> toggleBinhAn, toggleTinhThiet;
-  Ref<ItemView> offerBinhAn, offerTinhThiet;  // stand where the costs will
+  Ref<ItemView> offerBinhAn, offerTinhThiet;  // shown until the charm is chosen, then its cost
   Ref<ItemView> costBinhAn, costTinhThiet, costCuongHoaThach, costGold;
   Ref<ui::Label> successRate, bonusRate, saleOffCuongHoaThach, safeFailedCount;
   Ref<Object> safeLevel;
@@ -61,5 +61,5 @@ class SealEnchantResultUI : public UIController {
   Task ShowIdleEffect(Ref<anim::SkeletalAnimation> armature);
 };
 
-// How much cheaper the stones are: "-25%".
+// What the event takes off the price in stones: "-25%".
 std::string SealSale(const tables::SealEnchantInfo& row);

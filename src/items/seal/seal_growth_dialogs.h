@@ -5,9 +5,9 @@
 #include "framework/common_ui/item_view.h"
 #include "items/growth_dialog.h"
 
-// How a seal gets levels and a better quality. They close when there is nothing further to reach.
+// Dialogs that raise a seal's level and quality. They close when there is nothing further to reach.
 
-// Uses up equipment and other seals.
+// Raises a seal's level by using up equipment and other seals.
 class SealUpgradeLevelUI : public GrowthDialog {
  public:
   void Refresh() override;
@@ -36,10 +36,10 @@ class SealUpgradeQualityUI : public UIController {
   int32_t hero_ = 0;
 };
 
-// Makes one of three that are alike.
+// Merges three seals of a kind into a better one.
 class SealFusionUI : public UIController {
  public:
-  using OnMerged = std::function<void(int32_t sealId)>;  // into which
+  using OnMerged = std::function<void(int32_t sealId)>;  // the new seal
   void Show(const DataHelper::EquipPtr& equip, int32_t heroId, OnMerged on_merged);
   void Confirm();
 

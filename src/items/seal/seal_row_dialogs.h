@@ -8,7 +8,7 @@
 #include "items/inventory_equip_view.h"
 #include "platform/ui/toggle.h"
 
-// Both stay open: one tries again until it pleases.
+// Dialogs that stay open after a change, for another try.
 
 // Engraves the open rows of a seal anew, but for those that are kept.
 class SealChangeExtraUI : public UIController {
