@@ -6,7 +6,6 @@
 
 #include "city/home_ui.h"
 #include "framework/common_ui/game_ui.h"
-#include "framework/dialogs.h"
 #include "heroes/tutorial_click_ui.h"
 #include "models/activity.h"
 #include "models/city.h"
@@ -82,10 +81,12 @@ TEST_F(FeatureFixture, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
   TutorialUI* overlay = begin();
   ASSERT_TRUE(overlay);
   EXPECT_EQ(overlay->TextTalk->Text(), texts::GuideUpgrade());
-  ui_->SeeAtLeisure([] { ShowMessage("Tin", "Giặc đã tan"); });
+  bool told = false;
+  ui_->SeeAtLeisure([&told] { told = true; });
   overlay->Continue();
   Frames(90);
-  EXPECT_TRUE(overlay->objGroupTouch->IsActive()) << "news waits until he has led the way";
+  EXPECT_TRUE(overlay->objGroupTouch->IsActive());
+  EXPECT_FALSE(told) << "news waits until he has led the way";
   const Vec2 away = overlay->touchSpot->Place().WorldPosition() -
                     home->GetBuildingObject(2)->Place().WorldPosition();
   EXPECT_LT(away.Length(), 200);
@@ -93,34 +94,43 @@ TEST_F(FeatureFixture, TheGuideShowsTheWayUntilItIsTakenOrLeft) {
   Frames(3);
   EXPECT_FALSE(guide.IsPlayingTutorial());
 
-  // What should come does not, as after a refusal: the hint can soon be taken again.
-  begin();
-  Frames(60);
-  EXPECT_TRUE(guide.IsPlayingTutorial());
-  Frames(90);
-  EXPECT_FALSE(guide.IsPlayingTutorial());
+  // He waits for a page that isn't open yet, but news don't wait with him.
+  overlay = begin();
+  EXPECT_FALSE(overlay->groupContent->IsActive());
+  told = false;
+  ui_->SeeAtLeisure([&told] { told = true; });
+  Frames(300);
+  EXPECT_TRUE(told);
+  ui_->OpenNow<HomeUI>(Stays{});
+  Frames(3);
+  EXPECT_EQ(overlay->TextTalk->Text(), texts::GuideUpgrade());
 
   // The builders are at it: there is nothing left to point at.
   castle.Buildings[2].FinishedUpgradeAt = ServerNow() + 60;
   Fill(player.Castle(), castle);
-  ui_->OpenNow<HomeUI>(Stays{});
   begin();
   EXPECT_FALSE(guide.IsPlayingTutorial());
 }
 
-// Else whoever was slow pays for a second level, and lacks the gold for what comes next.
-TEST_F(FeatureFixture, TheGuideIsContentWithAHouseThatStands) {
-  realm::Activity activity;
-  activity.QuestTutor.ActiveGroups[1] = {.QuestId = 8, .Need = 1};  // the barracks
-  Fill(Player().Activity(), activity);
-  realm::Castle castle;
-  for (int32_t id = 1; id <= 18; ++id) castle.Buildings[id] = {.Id = id, .Level = 1};
-  Fill(Player().Castle(), castle);
-  ui_->OpenNow<HomeUI>(Stays{});
-  auto& guide = Object::Create("guide", world.Root()).Add<Tutorial>();
-  guide.PlayTutorialQuest();
-  Frames(3);
-  EXPECT_FALSE(guide.IsPlayingTutorial());
+TEST_F(FeatureFixture, TheGuidesGoalForAHouseIsItsBuildersOrItsLevel) {
+  constexpr int kUpgrading = static_cast<int>(TutorialCondition::BuildingUpgrading), kHouse = 2;
+  const struct {
+    std::vector<int> goal;
+    int32_t level;
+    bool builders, met;
+  } cases[] = {
+      {{kUpgrading, kHouse}, 3, false, false},    {{kUpgrading, kHouse}, 3, true, true},
+      {{kUpgrading, kHouse, 0}, 3, false, false}, {{kUpgrading, kHouse, 0}, 3, true, true},
+      {{kUpgrading, kHouse, 3}, 3, false, false}, {{kUpgrading, kHouse, 3}, 3, true, true},
+      {{kUpgrading, kHouse, 3}, 4, false, true},  {{kUpgrading, kHouse, -1}, 3, true, false}};
+  for (const auto& [goal, level, builders, met] : cases) {
+    realm::Castle castle;
+    castle.Buildings[kHouse] = {
+        .Id = kHouse, .Level = level, .FinishedUpgradeAt = ServerNow() + (builders ? 60 : -60)};
+    Fill(Player().Castle(), castle);
+    EXPECT_EQ(IsSubQuestFinished(goal, Player()), met)
+        << testing::PrintToString(goal) << " at level " << level << (builders ? ", built" : "");
+  }
 }
 
 // To the others nobody shows the way.

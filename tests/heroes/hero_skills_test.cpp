@@ -28,6 +28,7 @@
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
+#include "session/tutorial_targets.h"
 #include "support/feature_fixture.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -281,6 +282,9 @@ TEST_F(HeroSkills, TitlesGoToAllButTheWarlord) {
   };
   EXPECT_TRUE(answers(1));
   EXPECT_FALSE(answers(2)) << "nobody stands there, and nobody shall lose his title by it";
+  const auto shown_by_guide =
+      (*FinderOf(TutorialClickType::SelectHeroTitle))(*ui_->GetLoadedUI("UI/HeroSelectListUI"), {});
+  EXPECT_EQ(shown_by_guide.rect.Get(), &heroes_here.GetHeroCellAtIndex(0, 3)->GetObject());
 }
 
 TEST_F(HeroSkills, ATitleGivesWhatTheWarlordsGradeAdds) {

@@ -26,8 +26,7 @@ namespace {
 
 using namespace quest_action;
 
-// What has not come by then never will, as after a refusal: the castle's hint begins anew.
-constexpr float kStallSeconds = 2;
+constexpr float kStallSeconds = 2;  // what has not come by then may never come
 
 UIController* InFront(const std::string& screen) {
   UIController* shown = GameUI::Instance().GetLoadedUI("UI/" + screen);
@@ -126,9 +125,10 @@ Task Tutorial::PlayTutorialStep(TutorialQuestStepInfo step) {
   ui_->HideAll();
   for (StallTimer stall(kStallSeconds);
        !step.WaitForUI.empty() && InFront(step.WaitForUI) == nullptr; co_await NextFrame()) {
-    if (stall.IsUp()) playing_ = false;
-    if (!playing_) co_return;
+    if (IsSubQuestFinished(goal_, Player())) co_return;
+    ui_->waits = stall.IsUp();
   }
+  ui_->waits = false;
   if (step.Type == TutorialStepType::Talk) {
     Say(step);
     co_await Until([this] { return used_ || !ui_; });

@@ -16,6 +16,8 @@ class TutorialUI : public IntroUI {
   Refs<Object> fingersOn;                // on the frame's corners, where all its sides are
   Ref<Object> around;                    // what darkens all but the target, in place of a finger
 
+  bool waits = false;  // for a screen that the player may never open: news need not wait with him
+  bool IsQuestion() const override { return !waits; }
   bool OnBackKey() override;  // goes on, as any tap does while he speaks
 
  private:

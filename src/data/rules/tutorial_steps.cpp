@@ -8,9 +8,7 @@
 #include "data/rules/offers.h"
 #include "data/rules/research.h"
 #include "models/activity.h"
-#include "models/battle.h"
 #include "models/city.h"
-#include "models/fights.h"
 #include "models/heroes.h"
 #include "models/player.h"
 #include "platform/files/resources.h"
@@ -28,18 +26,6 @@ int32_t BonusSoldierResearch(const PlayerState& player) {
     if (research->Effect[1] == BonusSoldierType(player)) return research->id;
   }
   return 0;
-}
-
-// Some are in the army that goes out, and still alive.
-bool DoTrainedSoldiersMarch(const PlayerState& player) {
-  constexpr int32_t kFirstTrained = 2;
-  const auto& camp = player.Game().Soldiers();
-  for (const auto& [role, troop] : army::GetPVPForce(player.Battle().SelectedPvpForce(), player)) {
-    if (troop.empty() || troop.SoldierType() < kFirstTrained) continue;
-    const auto type = static_cast<size_t>(troop.SoldierType());
-    if (troop.DeployedSoldiers() > 0 && type < camp.size() && camp[type] > 0) return true;
-  }
-  return false;
 }
 
 bool IsStarted(int32_t research, const PlayerState& player) {
@@ -106,7 +92,7 @@ bool IsSubQuestFinished(const std::vector<int>& condition, const PlayerState& pl
       return army::HasHero(player.Heroes().Titles().ValueOr(p(1), 0), player);
     case BuildingUpgrading:
       if (!building || p(2) < 0) return false;
-      if (condition.size() < 3) return upgrading;
+      if (p(2) == 0) return upgrading;
       return building->Level() > p(2) || (building->Level() == p(2) && upgrading);
     case StartedOneOfResearchIds:
       return any([&](int id) { return IsStarted(id, player); });
@@ -118,8 +104,6 @@ bool IsSubQuestFinished(const std::vector<int>& condition, const PlayerState& pl
       return research::IsReseached(BonusSoldierResearch(player), player);
     case WaitingMainQuestReward:
       return !DataHelper::CheckGotQuestDone(player.Activity().QuestMain());
-    case TrainedSoldiersMarch:
-      return DoTrainedSoldiersMarch(player);
     default:
       return false;
   }

@@ -24,8 +24,7 @@ enum class TutorialCondition {
   Researched,
   StartedResearchBonusSoldier,
   ResearchedBonusSoldier,
-  WaitingMainQuestReward,
-  TrainedSoldiersMarch
+  WaitingMainQuestReward
 };
 
 struct TutorialQuestStepInfo {
@@ -36,7 +35,7 @@ struct TutorialQuestStepInfo {
   std::vector<int> IntParams;  // of a click: what to point at
 };
 
-// Left out when its goal is met already; without one it is always played.
+// Left out when its goal is met already.
 struct TutorialSubQuestInfo {
   std::vector<int> ConditionParams;
   std::vector<int> Steps;  // places in the quest's Steps
