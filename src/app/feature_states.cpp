@@ -8,6 +8,7 @@
 #include "data/live/coloa.h"
 #include "data/live/thanh_dam.h"
 #include "data/player/player.h"
+#include "data/player/server_clock.h"
 #include "events/activity_ui.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/game_ui.h"
@@ -61,14 +62,18 @@ void RefetchArena(PlayerState& player) {
 }
 void RefetchThanhDam(PlayerState& player) {
   const live::ThanhDamWar& war = live::ThanhDam(player);
-  if (!war.MapTDC) return;
+  if (!war.MapTDC || war.MapTDC->StopAt() <= ServerNow()) return;
   const auto fetch = war.IsViewTDC ? NET_ViewTDCMap : NET_Get_TDCMap;
   fetch(war.TDCRoomId, 0, nullptr, false);
 }
 void RefetchCoLoa(PlayerState& player) {
   const live::CoLoaWar& war = live::CoLoa(player);
-  if (!war.CoLoaBattleData) return;
-  const auto fetch = player.Battle().Coloa().ViewOnly() ? NET_COLOA_ViewMap : NET_COLOA_GetMap;
+  const models::TileBattle& own = player.Battle().Coloa();
+  if (!war.CoLoaBattleData || war.CoLoaBattleData->StartTime()[1] <= ServerNow() ||
+      own.RoomId() != war.CoLoaBattleId) {
+    return;
+  }
+  const auto fetch = own.ViewOnly() ? NET_COLOA_ViewMap : NET_COLOA_GetMap;
   fetch(war.CoLoaBattleId, LowBits(war.CoLoaBattleData->DataVersion()), nullptr, false);
 }
 void RefetchRegistration(PlayerState& player) {

@@ -3,6 +3,7 @@
 #include "app/launch_player.h"
 #include "battle/script_file.h"
 #include "city/home_entry.h"
+#include "data/live/thanh_dam.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/windows.h"
 #include "models/fights.h"
@@ -237,4 +238,17 @@ TEST_F(FeatureStates, TheTileWarLeavesNoLobbyBehind) {
   Leave();
   ASSERT_TRUE(Reaches(GameFlow::Home));
   EXPECT_EQ(Standing(), "HomeUI");
+}
+
+// Its map would be refused, and the castle would show that.
+TEST_F(FeatureStates, AWarThatEndedWhileTheLineWasLostIsClosedWithoutAFetch) {
+  NET_ViewTDCMap(
+      5, 0, [](bool) { GameFlow::Instance().PushGameState(GameFlow::ThanhDamWar); }, true);
+  ASSERT_TRUE(Reaches(GameFlow::ThanhDamWar));
+  realm.Tell("heard");
+  realm.Tell("cut");
+  player.Sleep(TDCMatchData::kSeconds + 60);
+  EXPECT_TRUE(player.Play().ends_with("castle"));
+  const std::string heard = " " + realm.Tell("heard") + " ";
+  EXPECT_EQ(heard.find(" 181 "), std::string::npos) << heard;
 }
