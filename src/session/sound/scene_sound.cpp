@@ -136,23 +136,12 @@ void SceneSound::PlayChannels(double now) {
   if (scene.Sfx.empty()) return;
   for (size_t i = 0; i < count; ++i) {
     if (now <= next_sfx_[i]) continue;
-    const sound::ClipPtr& clip = DrawSfx();
+    const auto drawn = chance::Int(0, static_cast<int>(scene.Sfx.size()));
+    const sound::ClipPtr& clip = scene.Sfx[static_cast<size_t>(drawn)];
     channels_[i]->volume = 1;
     if (PlayerSettings::SfxOn) channels_[i]->PlayOneShot(clip);
     next_sfx_[i] = NextEffect(now + (clip ? clip->Seconds() : 0));
   }
-}
-
-const sound::ClipPtr& SceneSound::DrawSfx() {
-  const std::vector<sound::ClipPtr>& all = current_->Sfx;
-  while (heard_.size() > all.size() / 2) heard_.pop_front();
-  const auto was_heard = [this](const sound::ClipPtr& clip) {
-    return std::ranges::find(heard_, clip) != heard_.end();
-  };
-  auto drawn = static_cast<size_t>(chance::Int(0, static_cast<int>(all.size())));
-  for (size_t i = 0; i < all.size() && was_heard(all[drawn]); ++i) drawn = (drawn + 1) % all.size();
-  heard_.push_back(all[drawn]);
-  return all[drawn];
 }
 
 void SceneSound::FadeOutSound() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <map>
 #include <vector>
 
@@ -65,7 +64,6 @@ class SceneSound : public Component {
   void SetupSoundScene();
   void PlayTheme(double now);
   void PlayChannels(double now);
-  const sound::ClipPtr& DrawSfx();  // none of those that were heard last, if there are others
   double NextEffect(double after) const;
   void PlayCue(std::string_view name);  // a touch, a reward, an error
   void StepFade();
@@ -79,7 +77,6 @@ class SceneSound : public Component {
   bool waits_for_home_ = false;
   double next_theme_ = 0;
   std::vector<double> next_sfx_;                  // for each channel
-  std::deque<sound::ClipPtr> heard_;              // of a scene's effects, the last ones
   std::map<const sound::Clip*, double> once_at_;  // when a single effect last began
   sound::ClipPtr last_once_;
   float fade_ = -1;  // seconds since it began; below 0 there is none
