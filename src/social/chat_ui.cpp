@@ -126,15 +126,8 @@ void OpenSharedEquip(const std::vector<std::string>& fields) {
   OpenScreen<EquipmentViewUI>(&EquipmentViewUI::ShowOverview, piece, per_hero);
 }
 
-// The player reads what everybody will hear from him.
-void OfferToSay(const std::string& words, std::string_view color) {
-  if (const int64_t wait = WorldChatPause(); wait > 0) {
-    return ShowMessage(texts::Notice(), texts::ChatWait(UIHelper::RunningTimer0(wait)));
-  }
-  Ask({.title = texts::SayToWorldTitle(),
-       .message = texts::SayToWorldQuestion(words),
-       .yes = texts::SayToWorld()},
-      [line = fmt::format("<color={}><i>{}</i></color>", color, words)] { SayToWorld(line); });
+void Call(const std::string& words, std::string_view color) {
+  SayToWorld(fmt::format("<color={}><i>{}</i></color>", color, words));
 }
 
 }  // namespace
@@ -393,18 +386,18 @@ void ChatUI::SubmitChat() {
 }
 
 void ChatUI::FindStudent() {
-  OfferToSay(texts::FindStudent(), by_players::kOffers);
+  Call(texts::FindStudent(), by_players::kOffers);
 }
 void ChatUI::FindTeacher() {
-  OfferToSay(texts::FindMaster(), by_players::kSeeks);
+  Call(texts::FindMaster(), by_players::kSeeks);
 }
 void ChatUI::FindGuild() {
-  OfferToSay(texts::FindGuild(), by_players::kSeeks);
+  Call(texts::FindGuild(), by_players::kSeeks);
 }
 void ChatUI::InviteGuildMember() {
   const models::Guild& data = Player().GuildData();  // may still be on its way
   const std::string& guild = data.Id() == 0 ? Player().Index().GuildName() : data.Name();
-  OfferToSay(texts::InviteToGuild(guild), by_players::kOffers);
+  Call(texts::InviteToGuild(guild), by_players::kOffers);
 }
 
 // --- Talks with one player ---
