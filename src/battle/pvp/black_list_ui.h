@@ -16,7 +16,7 @@ class BlackListCell : public TableViewCell {
   Ref<ui::Label> Name;
 };
 
-// A list of players that the server keeps as id, name, id, name: those whose chat is not heard, or
+// A list of players that the server keeps as id, name, id, name: those whom the player blocks, or
 // opponents to be found again.
 class BlackListUI : public UIController {
  public:
