@@ -9,6 +9,7 @@
 #include "social/guild/guild_research_ui.h"
 #include "social/guild/guild_scene_ui.h"
 #include "support/feature_fixture.h"
+#include "texts/social.h"
 
 namespace {
 
@@ -147,6 +148,23 @@ TEST_F(GuildWindows, JoiningIsToldOnlyWhileItIsNews) {
   Frames(3);
   EXPECT_EQ(ui_->OpenNow<GuildSceneUI>(), scene);
   EXPECT_FALSE(told());
+}
+
+// Another guild may have refused him meanwhile.
+TEST_F(GuildWindows, ARowFollowsTheApplicationsThatTheServerTells) {
+  realm::Communication before = std::exchange(ties, {.JoinGuildRequests = {9}});
+  Sync(guild, before);
+  const auto other = Shared<models::Guild>::Make();
+  ::Fill(*other, {}, realm::Guild{.Id = 9});
+  auto* scene = ui_->OpenNow<GuildSceneUI>(&GuildSceneUI::ShowGuildList,
+                                           GuildPage{.guilds = {other}, .count = 1});
+  Frames(5);
+  const auto* row = static_cast<GuildRow*>(scene->tabGuildList->m_tableView->GetCellAtRow(0));
+  EXPECT_EQ(row->joinStatus->Text(), texts::WithdrawApplication());
+  before = std::exchange(ties, {});
+  Sync(guild, before);
+  Frames(3);
+  EXPECT_EQ(row->joinStatus->Text(), texts::Apply());
 }
 
 TEST_F(GuildWindows, WhoLeavesTakesHisPointsAlong) {

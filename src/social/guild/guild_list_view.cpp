@@ -83,6 +83,12 @@ void GuildListView::OnCreated() {
         row.Show(guild, !viewOnly && community::IsSentGuildRequest(guild->Id()));
       },
       empty.Get());
+  ModelWatch::On(*this).Also(
+      [](PlayerState& player) {
+        return ModelWatch::Objects{
+            {&player.Communication(), {models::Communication::KEY_JOIN_GUILD_REQUESTS}}};
+      },
+      [this] { rows_.Refresh(); });
 }
 
 void GuildListView::Show(std::vector<GuildPtr> guilds, int32_t guildCount) {
@@ -116,7 +122,6 @@ void GuildListView::JoinGuild(GuildRow& row) {
   const auto ask = sent ? NET_CancelRequestGuild : NET_JoinGuild;
   ask(id, WhileAlive(this, [this, sent](bool ok) {
         if (!ok) return;
-        rows_.Refresh();
         constexpr float kFoot = 48;  // between its buttons: guilds can be read on
         const Transform& page = GetObject().Place();
         const Rect room = page.LocalRect();
