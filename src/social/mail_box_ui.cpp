@@ -12,17 +12,16 @@
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/opening.h"
-#include "framework/windows.h"
 #include "models/mail.h"
 #include "platform/core/while_alive.h"
 #include "social/mail_dialogs.h"
 #include "texts/common.h"
 #include "texts/social.h"
 
-UI_BIND(MailBoxUI, tabStrip, totalMails, paper, objDelete, objArrived, write, objGroupInbox,
-        tabNews, objNotifyAll, objNotifyMsg, objNotifyNews, empty, m_tableView, newsView,
-        m_cellTemplate, m_newsTemplate, Close, ShowTab, MailEnds, SelectMail, ShowMail,
-        DeleteSelectedMails, NewMessage, ShowArrived)
+UI_BIND(MailBoxUI, totalMails, paper, objDelete, objArrived, write, objGroupInbox, tabNews,
+        objNotifyAll, objNotifyMsg, objNotifyNews, empty, m_tableView, newsView, m_cellTemplate,
+        m_newsTemplate, Close, ShowTab, MailEnds, SelectMail, ShowMail, DeleteSelectedMails,
+        NewMessage, ShowArrived)
 
 namespace {
 
@@ -35,9 +34,6 @@ auto Place(const Shared<const models::Gift>& mail) {
   return std::tuple(!ends, -mail->ExpireAt(), ends ? mail->CreateAt() : -mail->CreateAt(),
                     mail->Id());
 }
-
-const bool kNews =
-    RegisterWindow("MailBoxUI.news", [] { OpenScreen<MailBoxUI>(&MailBoxUI::ShowNews); });
 
 }  // namespace
 
@@ -62,11 +58,6 @@ void MailBoxUI::Show() {
         ShowNotifyDots();
       });
   ShowTab(All);
-}
-
-void MailBoxUI::ShowNews() {
-  Show();
-  tabStrip->Show(News);
 }
 
 void MailBoxUI::ShowTab(int tab) {

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "framework/kit/list_rows.h"
-#include "framework/kit/tab_strip.h"
 #include "framework/ui_controller.h"
 #include "models/forward/mail.h"
 #include "platform/view/bind.h"
@@ -16,7 +15,6 @@
 class MailBoxUI : public UIController {
  public:
   void Show() override;
-  void ShowNews();
   void ShowTab(int tab);
   void MailEnds() { needRefresh = true; }
 
@@ -26,7 +24,6 @@ class MailBoxUI : public UIController {
   void NewMessage();
   void ShowArrived() { Reload(Arrived::Shown); }
 
-  Ref<TabStrip> tabStrip;
   Ref<ui::Label> totalMails;
   Ref<Object> paper, objDelete, objArrived, write, objGroupInbox, tabNews, objNotifyAll,
       objNotifyMsg, objNotifyNews, empty;
