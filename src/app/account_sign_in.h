@@ -56,5 +56,5 @@ class AccountSignIn : public Component {
   bool connected_ = false;
   TaskHandle connecting_;
   Ref<LoginMasterAccountUI> screen_;
-  int attempt_ = 0;  // a service that answers an earlier one is too late
+  int attempt_ = 0;  // the latest; a service that answers an earlier one is not heard
 };

@@ -6,10 +6,10 @@
 // of feature_states.cpp.
 void OnFeatureState(GameFlow& game, GameFlow::GameState state, GSMachine::StateEvent event);
 
-// Once after each: what the player sees of these parts asks for its news again.
+// Once after each lost line: the open parts ask for their news again.
 void RefetchAfterLostLine(GameFlow& game, GameFlow::GameState state);
 
-// The one that OpenStateScreen has opened went with its login.
+// Forgets the screen that OpenStateScreen has opened: it went with its login.
 void ForgetScreenAbove();
-// Or it makes room for the state that comes after the castle, which may want the same news.
+// Ends the screen that OpenStateScreen has opened: the state after the castle may want its news.
 void EndScreenOverHome(GameFlow::GameState next);

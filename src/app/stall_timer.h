@@ -1,7 +1,7 @@
 #pragma once
 
-// For what the game should bring by itself: it is up when that hasn't come for so many seconds
-// although no battle, fade, load or request is under way. Asked each frame.
+// Is up after so many seconds without a battle, fade, load or request: what is awaited won't come
+// by itself then. Ask it each frame.
 class StallTimer {
  public:
   explicit StallTimer(float seconds) : seconds_(seconds) {}

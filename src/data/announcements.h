@@ -10,7 +10,7 @@ namespace announcements {
 
 extern std::map<std::string, json::Value> NewsData;
 
-void LoadReadNews();        // up to which the player has read them
+void LoadReadNews();        // which of them the player has read
 void UpdateLatestNewsId();  // from NewsData; throws when an id is no number
 bool IsNotifyNews();
 void ReadNews();

@@ -33,8 +33,9 @@ enum class IntroMsgType { Normal, Kingdom, HeroSubIds, RoleName };
 struct IntroStepInfo {
   int Id = 0;
   IntroStepType Type = IntroStepType::Talk;
-  bool NeedSave = false;               // when it is left; an interrupted story then goes on with
-  std::vector<int> ReplayParentSteps;  // these, and then
+  bool NeedSave = false;               // saved when it is left; an interrupted story goes on with
+                                       // ReplayParentSteps, then ReplayStep
+  std::vector<int> ReplayParentSteps;  // see NeedSave
   int ReplayStep = 0;
   int NextStep = 0;
 
@@ -43,7 +44,7 @@ struct IntroStepInfo {
   std::string NPC;
   int NPCName = 0;
   bool IsRight = false;
-  std::string IntroBkg;  // empty: the one before
+  std::string IntroBkg;  // empty: the background stays
   bool HideBkg = false;
 
   int Message = 0;  // a client text

@@ -55,7 +55,7 @@ struct ClientSettings {
   bool UseEditorDeviceId = false;
   std::string EditorDeviceId;
   std::string Email, Password;        // test login of the game server
-  std::string AccEmail, AccPassword;  // and of the account server
+  std::string AccEmail, AccPassword;  // test login of the account server
   std::map<ServerConfigId, ServerConfig> ServerConfigs;
   std::map<Language, std::string> LanguageNames;
 
@@ -65,10 +65,10 @@ struct ClientSettings {
   const std::string& StoreURL() const { return ProductInfo.GooglePlayURL; }
   bool IsMultiServers() const { return ActiveConfigServers.size() > 1; }
   const ServerConfig* GetServerConfigInfo(ServerConfigId id) const;
-  static uint16_t ReadPort(const json::Value& port);  // throws json::Error when it is none
+  static uint16_t ReadPort(const json::Value& port);  // throws json::Error when it is no port
   std::optional<std::string> GetClientLanguageName(Language language) const;
 
-  // By which the servers know an Android phone. A computer stands in for one.
+  // The servers' number for Android phones, which computers use, too.
   static constexpr int32_t Platform = 1;
   // What the device says of itself now, and what is sent for it: the first that it ever said.
   std::string DeviceUniqueIdentifier() const;

@@ -58,7 +58,7 @@ Sprite GetResearchIcon(int type, int row, int column);
 // A picture that is too large for an atlas, such as "Festival/heroes".
 draw::TexturePtr GetPainting(std::string_view name);
 
-// From close by, for a building's own window; GetBuildingImage is how it stands in the city.
+// A building from close by, for its own window; GetBuildingImage shows it in the city.
 Sprite GetBuildingView(int building);
 
 // A piece of equipment as large as its own window shows it; GetEquipIcon is for cells.
@@ -69,7 +69,7 @@ Sprite GetHeroImage(int hero);
 Sprite GetHeroFigure(int hero);
 Sprite GetHeroCaller(int hero);  // small, down to the belt
 Sprite GetHeroAvatar(int hero);
-Sprite GetHeroHead(int hero);  // the same without a ground
+Sprite GetHeroHead(int hero);  // a portrait without a ground
 
 // One badge for five levels, 1 to 5 the first; the small icon changes a level earlier.
 Sprite GetVIpSprite(int level);

@@ -9,7 +9,7 @@
 // A quest with the arguments of its description ready for formatting.
 struct QuestInfo2 {
   const tables::QuestInfo* Info = nullptr;
-  std::vector<text::Argument> DesParams;  // empty: the description is no format
+  std::vector<text::Argument> DesParams;  // empty when the description takes none
 
   // In the order of the quest table.
   class Map {

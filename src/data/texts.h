@@ -51,7 +51,7 @@ const std::unordered_set<char16_t>& SupportedCharacters();
 // Texts by number, as a file of the content has them.
 class TextMap {
  public:
-  // In place of what was there. A later text replaces an earlier one of its number. False when the
+  // Replaces all texts. A later text replaces an earlier one of its number. False when the
   // end is damaged, which is logged; what stands before it is kept.
   bool Read(std::string_view path, std::string bytes);
   void Clear();
@@ -73,9 +73,9 @@ class TextMap {
 std::string GetTextPathLocalize(std::string_view table);
 Task ReadAsync(std::string path, TextMap& texts);
 
-// At every entry to the first state.
+// Reads the extra texts, at every entry to the first state.
 void ReadInitialTexts();
-// Once a run, and after new content has come.
+// Reads all texts, once a run and after new content has come.
 Task ReadAllTexts();
 
 }  // namespace GameAssets

@@ -10,5 +10,5 @@ class GameControl {
   virtual void Quit() {}
 
   static GameControl& Instance();
-  static void Set(GameControl* control);  // none: at rest again
+  static void Set(GameControl* control);  // without one, the game is at rest
 };

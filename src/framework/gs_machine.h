@@ -27,7 +27,7 @@ class GSMachine {
   void ChangeState(State state);
   void PushState(State state);
   void PopState();  // the state below hears EnterPop; with none below the current one stays
-  void ForgetStack() { stack_.clear(); }  // nothing is left to come back to
+  void ForgetStack() { stack_.clear(); }  // PopState has nowhere to go then
   void Shutdown();
 
   bool IsStateInStack(State state) const;

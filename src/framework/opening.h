@@ -27,7 +27,7 @@ struct ClosesWith {
   RefBase asker;
 };
 
-// Heard once, when it was closed.
+// Runs once, when the screen is closed.
 struct WhenClosed {
   std::function<void()> act;
 };
@@ -37,18 +37,19 @@ struct OnLayer {
   int layer = 0;
 };
 
-// Has no way out: whoever opened it takes it away, and a step that fails ends only itself. `alone`
-// hides what was there meanwhile.
+// A screen without a way out: whoever opened it takes it away, and a step that fails ends only
+// itself. `alone` hides what was there meanwhile.
 struct Stays {
   bool alone = false;
 };
 
-// What closing does in place of taking the screen away: that of a game's state leads to another.
+// What closing does in place of taking the screen away: the screen of a game's state leads to
+// another state.
 struct LeavesBy {
   std::function<void(UIController&)> act;
 };
 
-// A screen that is asked for, until it exists.
+// A screen that has been asked for and doesn't exist yet.
 struct Opening {
   std::string path;
   UIController* (*find)(const Object& object) = nullptr;  // the class that was asked for

@@ -42,8 +42,8 @@ class IHorizontalTableViewDataSource {
   virtual TableViewCell* GetCellForColInTableView(HorizontalTableView& tableView, int col) = 0;
 };
 
-// What both lists are: only the lines within the view have cells; a cell that leaves it is filled
-// anew for the next line that comes.
+// The base of both lists. Only the lines within the view have cells; a cell that leaves it is
+// filled anew for the next line that comes.
 class RecyclingView : public Component {
  public:
   // A line's cell has gone (false) or was added by scrolling (true); a cell was filled.
@@ -75,7 +75,7 @@ class RecyclingView : public Component {
   void OnCreated() override;
   void OnFrame() override;
   void OnLateFrame() override;
-  int FrameOrder() const override { return 1; }  // the scroll view has moved before
+  int FrameOrder() const override { return 1; }  // after the scroll view
 
   float spacing = 0;
   // Lines that are all alike grow a little, or shrink by next to nothing, where that ends the view

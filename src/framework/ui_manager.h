@@ -45,8 +45,8 @@ class UIManager : public Component {
 
   // At the end of this frame, over a picture of the present view; see opening.h.
   void Open(Opening opening) { StartTask(OpenOverPicture(std::move(opening))); }
-  // The same at once, without a picture, beside what is shown, on a layer above (OnLayer) or in its
-  // place (Stays); none when it failed.
+  // Opens it at once, without a picture: beside what is shown, on a layer above (OnLayer) or in its
+  // place (Stays). None when it failed.
   template <class Screen = UIController, class... Arguments>
   Screen* OpenNow(Arguments&&... arguments) {
     return static_cast<Screen*>(
@@ -56,12 +56,12 @@ class UIManager : public Component {
   // Makes a screen ahead of time, hidden, for the next Open to show; or only reads its template.
   void PreloadUI(const std::string& path, bool createInstance);
 
-  // All that stands over it.
+  // Releases all that stands over `screen`.
   void ReleaseAbove(const UIController& screen);
-  // One that stands alone on top goes below all others, which are seen again.
+  // Moves a screen that stands alone on top below all others.
   void PutBelowAll(UIController& screen);
 
-  // One that stands in the scene and is shown again and again; `last` in front of its layer.
+  // Shows a dialog that is always there; `last`: in front of its layer.
   void ShowUI(UIController& dialog, bool last, int layer);
 
   // Before a tab shows another page: the present one fades away over it.
@@ -69,16 +69,16 @@ class UIManager : public Component {
 
   // `destroy` is for screens made from a template; the others are only hidden.
   void ReleaseUI(UIController* controller, bool destroy);
-  void Release(UIController& screen);     // as fits it
-  void ReleaseAllUIInstances(int layer);  // those that stand in the scene stay there, hidden
+  void Release(UIController& screen);  // destroys it if it came from a template, hides it otherwise
+  void ReleaseAllUIInstances(int layer);  // what came from no template is only hidden
 
   UIController* GetLoadedUI(std::string_view path) const;
   bool IsActive(const UIController& controller) const;
   bool IsVisible(const UIController* controller) const;
-  // Shown at all, covered or not.
+  // Whether it is shown, covered or not.
   bool IsShown(const UIController& controller) const;
 
-  // All input of the UI.
+  // Whether the UI hears touches and keys.
   void SetUIInteractable(bool active);
   bool IsUIInteractable() const;
 
@@ -90,7 +90,7 @@ class UIManager : public Component {
   int FrameOrder() const override { return 100; }  // dialogs look at the back key first
 
  protected:
-  virtual void TellFailedOpening() {}  // to the player
+  virtual void TellFailedOpening() {}  // tells the player
 
  private:
   struct Slot {  // where a controller is shown
@@ -105,8 +105,8 @@ class UIManager : public Component {
   static void Fill(UIController& screen, const Opening& opening);
   bool TakeAwayFailed(UIController* screen, const Opening& opening);
   struct Opened {
-    Ref<UIController> screen;  // none when a hook has closed it again
-    bool is_new = false;       // was not shown before, and is still to be started
+    Ref<UIController> screen;  // none when it has closed itself again
+    bool is_new = false;       // it has not been started yet
   };
   UIController* Load(const Opening& opening);
   Opened PutOnTop(UIController& screen, bool overlap, Ref<ui::RawImage> background, int layer);

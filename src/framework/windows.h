@@ -13,9 +13,8 @@
 //     OpenScreen<ShopUI>(&ShopUI::ShowTabResources);
 //   });
 //
-// What leads to a window that is not there yet has no button.
 bool RegisterWindow(std::string name, std::function<void()> open);
-// One that opens at a subject: an event's id, the time until which something holds.
+// A window that opens at a subject: an event's id, the time until which something holds.
 bool RegisterWindow(std::string name, std::function<void(int64_t subject)> open);
 bool HasWindow(std::string_view name);
 void OpenWindow(std::string_view name, int64_t subject = -1);

@@ -33,12 +33,12 @@ class GameChat {
   NetUDPClient2* NetChatClient() const { return client_.get(); }
   bool IsConnected() const { return client_ && client_->Connected(); }
 
-  // For a new login, in place of the last one's.
+  // Makes a new connection for a new login.
   void Setup(const ClientSettings::ServerConfig& server, std::shared_ptr<Session> session);
   void Follow(const JoinGameResponse& reply);  // how the server wants to be asked for life signs
   void ConnectChatServer();
   void KeepConnected();  // each frame
-  // Of the world: the answer to the login, or sent by itself.
+  // Takes the world's last lines: the server's answer to the login, or its own push.
   void TakeHistory(const FetchWorldChatHistoryResponse& history);
 
  private:

@@ -5,6 +5,6 @@
 #include "framework/ui_controller.h"
 
 // What the player is told of a newer build in the store.
-// One that he may put off. It goes with its login.
+// Asks whether to update now. The question closes with `login`.
 void ShowUpdateClient(const Watched* login = nullptr, std::function<void()> then = nullptr);
-void RequireClientUpdate();  // without it the server takes nobody
+void RequireClientUpdate();  // the server takes no older build

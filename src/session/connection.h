@@ -28,23 +28,23 @@ class Connection : public Component {
   bool IsRoleLoaded() const { return role_loaded_; }
 
   using Step = std::function<void()>;
-  void SetupNetwork();  // to the chosen server: new connections, which know nobody
+  void SetupNetwork();  // makes new connections to the chosen server
   void ConnectServer(Step connectOK, Step onConnectError, Step onDisconnected);
   struct JoinForm {
     std::string account_token, server_id, email, password, character_id;
   };
   using OnJoined = std::function<void(const std::shared_ptr<JoinGameResponse>& reply)>;
   void Join(const JoinForm& form, OnJoined cb);
-  void NET_CheckSession(OnJoined cb);  // as who he was, after a loss
+  void NET_CheckSession(OnJoined cb);  // joins again as the same character, after a lost line
   void RoleLoaded(Step onDisconnected);
-  // Nobody asks before he has joined, nor between a lost line and the next: until then it waits.
+  // Runs `act` at once, or when the player has joined (again).
   void WhenJoined(Step act);
   void HangUp(const std::string& why);  // without callbacks: no error and no retry
-  void Forget();                        // hangs up, and nobody is known any more
+  void Forget();                        // hangs up and forgets who the player is
   void UpdateNetwork();                 // each frame
 
   Event<> rejoined;           // after a lost connection, which took all unanswered requests with it
-  bool TakeNetworkRetryOK();  // once after each of these: for the screen that is open then
+  bool TakeNetworkRetryOK();  // true once after each `rejoined`, for the screen that is open then
 
   void OnCreated() override;
   void OnDestroyed() override;

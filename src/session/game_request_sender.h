@@ -33,7 +33,7 @@ class GameRequestSender : public RequestSender {
                      if (cb) cb(std::static_pointer_cast<Reply>(reply));
                    });
   }
-  // Calls `act` for each of these that the client's server sends; for refused ones only on demand.
+  // Calls `act` for each push of this kind; for refused ones only on demand.
   template <class Reply>
   static void Hear(NetClient& client, Push<Reply> push,
                    std::type_identity_t<std::function<void(const std::shared_ptr<Reply>&)>> act,

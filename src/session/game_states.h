@@ -34,25 +34,25 @@ class GameStates {
 
   virtual ~GameStates() = default;
 
-  // From the castle, which stays to be seen behind screens that open over a picture of it.
+  // Leaves the castle for `state`.
   virtual void EnterFromHome(GameState state) {}
-  // Its screen over the present one. The state stays, and closing the screen comes back to it.
+  // Opens the screen of `state` over the present one, without leaving the present state.
   virtual void OpenStateScreen(GameState state) {}
-  // From wherever the player is, with all windows closed.
+  // Closes all windows and leads to the castle, wherever the player is.
   virtual void ReturnToCastle() {}
-  // On top of the present state, which goes on when it ends.
+  // Puts `state` on top of the present one, which goes on afterwards.
   virtual void PushGameState(GameState state, std::shared_ptr<SceneLoader> sceneLoader = nullptr,
                              bool captureHome = false, Step onStepOut = nullptr) {}
 
-  // Any battle, on top of whatever runs: its script has all that happens. `onStepOut` runs once the
-  // screen is covered, to close what led here.
+  // Shows a battle on top of whatever runs. `onStepOut` runs once the screen is covered, to close
+  // what led here.
   virtual void ShowBattle(Shared<models::FightingScript> fightScript, bool isRevenged,
                           Step onStepOut) {}
-  // At once, or as soon as the battle that begins or is on show has been left.
+  // Runs `act` at once, or as soon as a battle that begins or is on show has been left.
   virtual void AfterBattle(Step act) { act(); }
 
   static GameStates& Instance();
-  static void Set(GameStates* states);  // none: without an application again
+  static void Set(GameStates* states);  // none: nobody goes anywhere
 };
 
 inline void EnterFromHome(GameStates::GameState state) {

@@ -27,7 +27,7 @@ class SignInServices {
   void FacebookLogOut();
 
   void GGInit();
-  void GGSignIn(OnVouched loginCallback);  // takes the place of one under way
+  void GGSignIn(OnVouched loginCallback);  // replaces a sign-in under way
   void GGSignOut();
   void GGDisconnect();
 

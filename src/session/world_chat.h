@@ -8,4 +8,4 @@
 // What a button says to everybody in the player's name: one line in ten minutes, whatever the
 // button. Where no chat is open, a toast over `from` tells that it was heard.
 void SayToWorld(const std::string& line, const Component* from = nullptr);
-int64_t WorldChatPause();  // the seconds that are left of those ten minutes
+int64_t WorldChatPause();  // seconds until SayToWorld sends again

@@ -10,7 +10,7 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// Of the story's own pictures: a place, or "NPC/" and who speaks. None where there is none.
+// A picture of the story: a place, or "NPC/" and who speaks. None when it is missing.
 draw::TexturePtr StoryPicture(const std::string& name);
 
 // Where the opening story is told: a place, who speaks and what he says, darkness between two
@@ -18,7 +18,7 @@ draw::TexturePtr StoryPicture(const std::string& name);
 // Intro; a tap that goes on calls it back.
 class IntroUI : public UIController {
  public:
-  bool IsQuestion() const override { return true; }  // which a tap answers, here or where it points
+  bool IsQuestion() const override { return true; }  // no news comes over the story
 
   void Init(std::function<void()> onContinue);
   void Continue();
@@ -35,7 +35,7 @@ class IntroUI : public UIController {
 
   Task ShowFadeOut(float duration);
   Task ShowFadeIn(float duration);
-  // Whoever speaks again on his side does not step in anew. Nobody can go on before it has played.
+  // Somebody new steps in from his side. Nobody can go on before he has.
   Task PlayAnimTextTalk(bool left);
   Task PlayAnimTextTalkClick(bool left);
 
@@ -52,7 +52,7 @@ class IntroUI : public UIController {
  protected:
   void OnUIRefresh() override;
   void Surround(const Object& target, Vec2 around);
-  void PointFrom(bool left);  // or from the other side, where the screen has no room on this one
+  void PointFrom(bool left);  // from this side of the button, if the screen has room there
 
  private:
   void CoverScreen();

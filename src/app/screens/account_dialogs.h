@@ -10,7 +10,7 @@ class GameFlow;
 
 // The small dialogs behind the settings. What a server refuses leaves them open, as they were.
 
-// Out of the castle, to the very beginning, where `leave` is done.
+// Leads out of the castle to the very beginning, and calls `leave` on the way.
 void StartAnew(void (GameFlow::*leave)());
 
 class UpdatePlayerInfoUI : public UIController {
@@ -21,7 +21,7 @@ class UpdatePlayerInfoUI : public UIController {
   Ref<ui::InputField> _nameInput, _idInput, _phoneInput, _emailInput;
 };
 
-// Both want a word typed, so that nobody does it by a slip. The server judges it.
+// A word has to be typed, so that nobody resets his account by a slip. The server judges it.
 class ResetAccountUI : public UIController {
  public:
   void Show() override;

@@ -8,7 +8,7 @@
 namespace launch_pages {
 
 std::string VersionLine();
-// A build without that page has no button to it.
+// Hides the button to the privacy page in a build without that page.
 void HideDeadLinks(Object& screen);
 void ShowPrivacy();
 void ShowPolicy();

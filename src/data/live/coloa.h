@@ -31,9 +31,9 @@ struct CoLoaWar {
   std::shared_ptr<const ColoaGetMapResponse> CoLoaMoveInfo;
   std::deque<std::string> CoLoaBattleNofityMsgs;
 
-  // Before the map of a battle is asked for; `init`: with nothing of the last one.
+  // Call it before you ask for the map of a battle; `init` forgets the last one.
   void SetupColoaBattle(int roomId, bool init);
-  // Takes the oldest text; the number of those left.
+  // Takes the oldest text; returns how many are left.
   size_t PopCoLoaWarNotifyMessage(std::string& msg);
 };
 CoLoaWar& CoLoa(const PlayerState& player = Player());

@@ -11,12 +11,12 @@
 
 struct GuildPage {
   std::vector<Shared<const models::Guild>> guilds;
-  int32_t count = 0;  // of all guilds
+  int32_t count = 0;  // how many guilds there are
 };
 
 namespace live {
 
-// What a screen of the castle begins with. It is fetched before that opens.
+// The first pages of lists, fetched before their screens open.
 struct FirstPages {
   std::vector<Shared<const models::Index>> opponents;  // around the player's place
   std::optional<GuildPage> guilds;                     // for who is in none

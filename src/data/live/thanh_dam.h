@@ -24,14 +24,14 @@ struct TDCMatchData {
   int32_t MatchId = 0;  // its place in the server's lists
 
   static constexpr int32_t kFull = 120;
-  static constexpr int64_t kSeconds = 1800;  // that it lasts
-  int64_t SecondsLeft() const;               // until its end
+  static constexpr int64_t kSeconds = 1800;  // that a war lasts
+  int64_t SecondsLeft() const;               // until the war's end
 };
 struct TDCMatchesData {
   std::vector<TDCMatchData> Matches;  // none until they are fetched
   Event<> changed;
   void Sync(const std::vector<int64_t>& members, const std::vector<int64_t>& start);
-  // Those that are offered: never the earliest.
+  // The rooms that the player can choose: all but the earliest.
   std::span<const TDCMatchData> Offered() const;
 };
 
@@ -45,9 +45,9 @@ struct ThanhDamWar {
   bool IsViewTDC = false;
   std::deque<std::string> TDCNofityMsgs;
 
-  // Before the map of a room is asked for; `init`: with nothing of the last one.
+  // Call it before you ask for the map of a room; `init` forgets the last one.
   void SetupTDCMap(int roomId, bool init, bool viewOnly);
-  // Takes the oldest text; the number of those left.
+  // Takes the oldest text; returns how many are left.
   size_t PopTDCNotifyMessage(std::string& msg);
 };
 ThanhDamWar& ThanhDam(const PlayerState& player = Player());

@@ -29,7 +29,7 @@ struct ChatChannel {
 // What was said in the world, in the guild and with single players.
 class ChatStore {
  public:
-  explicit ChatStore(const models::Activity& activity);  // where the black list is
+  explicit ChatStore(const models::Activity& activity);  // `activity` has the black list
   ~ChatStore();
 
   static constexpr const char* CHAT_CHANNEL_WORLD = "0";
@@ -37,8 +37,8 @@ class ChatStore {
 
   // Only the world's and the guild's channel, both empty.
   void SetupChat();
-  // The same at each login to the chat server, which tells what was said in both. Of private talks
-  // it tells nothing, so they stay as they are.
+  // At each login to the chat server, which tells all lines of the world and the guild again: both
+  // begin empty, private talks stay.
   void StartAnew();
 
   // Raised with the id of a channel whose lines changed; and when channels came or went.

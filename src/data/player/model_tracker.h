@@ -11,7 +11,7 @@ class ModelTracker : public ISyncedNetObjectTracker {
  public:
   using Listener = std::function<void(const SyncClientObject&, const SyncedNetObjectData&)>;
 
-  // Ends with `owner`, normally the screen.
+  // The subscription ends with `owner`, normally the screen.
   ListenerId SubscribeTrackingListener(const SyncClientObject& syncObject, const Watched* owner,
                                        Listener listener);
   void UnsubscribeAllOf(const Watched* owner);
@@ -31,5 +31,5 @@ class ModelTracker : public ISyncedNetObjectTracker {
 
   std::unordered_map<const SyncClientObject*, Tracked> tracked_;
   std::vector<const SyncClientObject*> changed_;  // kept for its memory
-  int rounds_ = 0;                                // under way, one inside the other
+  int rounds_ = 0;  // of publishing that are under way, one inside the other
 };

@@ -46,7 +46,7 @@ class PlayerState {
   models::Trade& Trade() const;
   models::Price& Price() const;
 
-  models::Guild& GuildData() const;  // comes by replies of its own
+  models::Guild& GuildData() const;  // comes by its own replies, not by Sync
   ChatStore& Chat() const { return *chat_; }
 
   // What is kept beside the roots while this player plays: made when it is first asked for.

@@ -21,17 +21,17 @@ class PlayerModel : public PlayerState, public ModelTracker {
   // Merges the roots that a message carries, then tells the listeners. A root that can't be read
   // holds back none of the others; the first such failure is thrown at the end.
   void Sync(const MsgReceiveResponse& msg);
-  // Of a reply of its own into a part of the state.
+  // Merges data of a reply into one part of the state.
   void Merge(SyncClientObject& part, const wire::Value& data);
   void SyncGuildData(const wire::Value& guild);
   void QuitQuild();
 
-  // Around the state as a whole, at each login and after a lost connection: what has changed in
-  // between is no news.
+  // Between the two the whole state is told, at each login and after a lost connection: what has
+  // changed then is no news.
   void RoleLoadWillBegin();
   void RoleLoadDidFinish();
 
-  // The great prize is told by the chat's server, too.
+  // The chat server tells of the great prize.
   void ReceiveJackpotBroadcast(const BroadcastJackpotResponse& response);
 
  private:

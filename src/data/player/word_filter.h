@@ -14,7 +14,7 @@ void TakeBadWords(std::string_view list);
 // Only what the fonts can show: an accented letter that they lack becomes its base letter, anything
 // else goes.
 std::string FilterCharacters(std::string_view text);
-// That, and each bad word as stars.
+// The same as FilterCharacters, with stars for each bad word.
 std::string GetFilteredInputString(std::string_view text);
 bool IsInvalidRoleName(std::string_view roleName);
 

@@ -20,19 +20,19 @@ class BroadcastServerMsgBar : public Component {
   void OnFrame() override;
   void OnDisabled() override;
 
-  // Of the screen that is shown, which may hide it for a while; none below a dialog.
+  // The bar of the screen in front, which may hide it for a while; none below a dialog.
   static const BroadcastServerMsgBar* Shown();
-  // Something lies over it in this frame: what runs stands still meanwhile.
+  // Stops the text for this frame: something lies over the bar.
   static void Hold();
 
   Maybe<Object> upTo;      // in the template: what stands to its right; it takes the room between
-  float noticesBelow = 0;  // in the template: where other news has room, above if < 0; 0: over it
+  float noticesBelow = 0;  // in the template: how far below it other news may stand; 0: over it
 
  private:
   void Begin(const std::string& message);
   float Room() const;  // up to what stands to its right
   void TakeRoom();
-  float GoneOf(const SystemMsgData& said) const;  // of its text, through the left end
+  float GoneOf(const SystemMsgData& said) const;  // how much of the text has left the bar
   void RunFrom(float gone);
   void FallSilent();
   bool IsScreenSeen() const;

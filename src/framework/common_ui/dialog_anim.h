@@ -11,7 +11,7 @@ class DialogAnim : public Component {
  public:
   static DialogAnim& Of(const UIController& dialog);
 
-  void PlayShow();  // by the manager, when the screen opens: from now on it can be closed
+  void PlayShow();  // when the screen opens; from then on it can be closed
   void Close();
   void SetClose(bool locked) { close_locked_ = locked; }  // closing does nothing meanwhile
   bool CanClose() const { return can_close_; }
@@ -31,7 +31,7 @@ class DialogAnim : public Component {
   float ViewHeight() const;
 
   Ref<Object> root_anim_;
-  Ref<Object> window_body_;  // of what has no root_anim_
+  Ref<Object> window_body_;  // moves in where there is no root_anim_
   float body_shift_ = 0;
   bool can_close_ = false;
   TaskHandle slide_;

@@ -9,9 +9,9 @@ class FastUseExpItemsDelegate : public FastUseItemsDelegate {
   virtual int Level() = 0;
   virtual int LevelMax() = 0;
   virtual int64_t ExpSum() = 0;
-  virtual int64_t ExpOfLevel(int level) = 0;  // in all, to reach it
+  virtual int64_t ExpOfLevel(int level) = 0;  // experience in all, to reach `level`
   virtual int ExpPerItem(int itemId) = 0;
-  // Both are 0 at the highest level.
+  // `exp` and `exp_of_level` are 0 at the highest level.
   virtual void RefreshShowLevelExp(int level, int64_t exp, int64_t exp_of_level) = 0;
 };
 

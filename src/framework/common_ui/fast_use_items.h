@@ -8,7 +8,7 @@ class Object;
 class FastUseItemsDelegate {
  public:
   virtual ~FastUseItemsDelegate() = default;
-  virtual int GetItemCount(int itemId) = 0;            // what the preview has left of it
+  virtual int GetItemCount(int itemId) = 0;            // that the preview has left
   virtual int StartUseItem(Object& button) = 0;        // the item; 0 or less when it can't be used
   virtual void EndUseItem(int itemId, int count) = 0;  // the request, unless nothing was used
   virtual void RefreshUsed(int itemId, int count) = 0;
@@ -27,7 +27,7 @@ class FastUseItems : public Component {
  protected:
   virtual FastUseItemsDelegate* Delegate() const = 0;
   virtual void Begin() = 0;                            // the state that the preview starts from
-  virtual int RefreshHold(int itemId, int count) = 0;  // how many of them had an effect
+  virtual int RefreshHold(int itemId, int count) = 0;  // how many of `count` had an effect
 
  private:
   int UseItemHold(int count);

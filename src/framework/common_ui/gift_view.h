@@ -29,7 +29,7 @@ class GiftView : public Component {
   void ShowGift(const models::Equip& equip);
   void ShowGift(const models::Hero& hero);
   void ShowGift(const models::CardCell& cell);
-  void ShowGift(const models::Gift& gift);  // its first entry; an empty one changes nothing
+  void ShowGift(const models::Gift& gift);  // the first entry; an empty gift changes nothing
 
   Maybe<ItemView> resourceView, itemView;
   Maybe<EquipCell> equipView;
@@ -68,7 +68,8 @@ class GiftItemTipController : public Component {
   float held_ = 0;
 };
 
-// On the picture: `+ EventTrigger down=OnHoldBegin() up=OnHoldEnd()`.
+// Tells a reward's name while a finger rests on its picture, which has
+// `+ EventTrigger down=OnHoldBegin() up=OnHoldEnd()`.
 class GiftItemTipView : public Component {
  public:
   void SetGift(const std::string& name, const std::string& held = "");

@@ -21,7 +21,7 @@ class HelpSectionCell : public TableViewCell {
   int Index = 0;
 };
 
-// A paragraph.
+// A paragraph of the manual.
 class HelpContentCell : public TableViewCell {
  public:
   void Show(const std::string& content, bool showLine);
@@ -56,8 +56,8 @@ class HelpUI : public UIController, public ITableViewDataSource {
   GameAssets::TextMap help_texts_;
   int current_topic_ = 0;
   int current_section_ = 0;
-  std::vector<int> texts_;  // of the paragraphs on show
+  std::vector<int> texts_;  // the shown paragraphs
 };
 
-// Reads the words, then opens it over the present view.
+// Reads the manual's words, then opens it over the present view.
 void OpenHelp();

@@ -16,12 +16,12 @@ class HoldPace {
   }
   void End() { holding_ = false; }
   bool IsHolding() const { return holding_; }
-  int Step(float seconds);  // how many this frame brings, mostly none
+  int Step(float seconds);  // how many repeats this frame brings, mostly none
 
  private:
   bool holding_ = false;
   bool repeating_ = false;
-  float held_ = 0;  // until the repeat starts, then since the last step
+  float held_ = 0;  // seconds until the repeats start, then since the last one
   int steps_ = 0;   // since the batches last grew
   size_t batch_ = 0;
 };
@@ -30,7 +30,7 @@ class HoldPace {
 class HoldToRepeat : public Component, public ui::PointerTarget {
  public:
   Event<int> repeat;
-  Event<> end;  // let go, or the button has gone
+  Event<> end;  // the finger was lifted, or the button has gone
 
   unsigned Takes() const override { return Press; }
   void OnPointerDown(const ui::PointerEvent& event) override;

@@ -15,11 +15,11 @@ class LoadingUI : public UIController {
   void Show(const std::string& message, bool delayShow = true, bool fadeIn = true);
   void Hide(bool fadeOut = false);
   void Touched();  // whoever is impatient sees at once that something is under way
-  // At the side, with the screen behind it in full view. It takes the touch all the same.
+  // Stands at the side and leaves the screen behind in full view. No touch gets through even then.
   void StandAside(bool yes);
   bool IsInvisile() const { return state_ == State::Invisible; }
   State GetState() const { return state_; }
-  // Nor does the back key reach what waits for its answer, which is told when this has faded.
+  // Keeps the back key, too, from a screen that still waits for its answer.
   bool OnBackKey() override { return !IsInvisile(); }
 
   Ref<ui::CanvasGroup> AlphaGroup;

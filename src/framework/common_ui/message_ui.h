@@ -57,7 +57,7 @@ class InputDialogUI : public UIController {
  public:
   struct Words {
     std::string title, message, placeholder;
-    bool must = false;  // nobody gets away from some questions
+    bool must = false;  // only an answer closes it
   };
   using OnTyped = std::function<void(InputDialogUI& dialog, const std::string& text)>;
   void Show(const Words& words, OnTyped typed);

@@ -13,7 +13,7 @@ class NameOnHold : public Component, public ui::PointerTarget {
  public:
   std::string says;
 
-  // Names a picture that has one of these; others stay without.
+  // Names `picture`, if it has a NameOnHold.
   static void Set(const Component& picture, std::string name);
 
   unsigned Takes() const override { return says.empty() || in_button_ ? 0 : Press; }
@@ -25,6 +25,6 @@ class NameOnHold : public Component, public ui::PointerTarget {
 
  private:
   void End();
-  bool in_button_ = false;  // which is pressed as a whole
+  bool in_button_ = false;  // it stands on a button, which is pressed as a whole
   bool held_ = false;
 };

@@ -24,7 +24,7 @@ class NumberRun : public Component {
   Task Run();
 
   int32_t current_value_ = -1;
-  float digit_ = 0;  // its width; a point has half of it
+  float digit_ = 0;  // width of a digit; a point has half of it
 };
 
 // Over the button of something that can be used now and then: a while of readiness, then a while of

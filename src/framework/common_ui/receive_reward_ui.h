@@ -43,11 +43,11 @@ class ReceiveRewardUI : public UIController {
   bool OnBackKey() override;
 
  protected:
-  void OnUIRemoved() override;  // perhaps in the middle of the show
+  void OnUIRemoved() override;  // also in the middle of the show
 
  private:
   template <class View>
-  class Cells {  // of one kind, as many as the gift takes
+  class Cells {  // the cells for one kind of reward
    public:
     void Begin(View& sample) { pool_ = ObjectPool<View>(sample); }
     View& Take();
@@ -75,8 +75,8 @@ class ReceiveRewardUI : public UIController {
   Cells<RewardHeroExpView> experience_;
   Cells<Object> marks_;
   Cells<anim::SkeletalAnimation> dust_;
-  std::vector<Ref<Object>> entries_;  // in their order; none where one is shown without a burst
-  float most_height_ = 0;             // of the list
+  std::vector<Ref<Object>> entries_;  // the rewards in their order; none for one without a burst
+  float most_height_ = 0;             // that the list may have
   bool allow_skip_ = false;
   bool showing_rewards_ = false;
   bool hiding_rewards_ = false;

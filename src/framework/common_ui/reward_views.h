@@ -24,7 +24,7 @@ class EquipCell : public Component {
   void Show(int32_t equipId, int32_t equipLevel, int32_t star, int32_t enchant_level);
 };
 
-// So many cards of a hero.
+// Cards of a hero, with their number.
 class HeroCardView : public Component {
  public:
   void Show(int32_t heroId, int64_t quantity);
@@ -41,8 +41,8 @@ class HeroCardView : public Component {
 class RewardHeroExpView : public Component {
  public:
   void Show(const models::UpdateHeroCell& updateInfo);
-  void Finish();              // it needn't run any further
-  void OnEnabled() override;  // what was filled unseen runs now
+  void Finish();              // fills the bar at once
+  void OnEnabled() override;  // runs what was filled while it was hidden
 
   Ref<ui::Image> avatar, heroExpBar;
   Ref<ui::Label> heroName, heroLevel, expBonus;

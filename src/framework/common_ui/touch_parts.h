@@ -29,7 +29,7 @@ class UIGraphicsRaycastClipRect : public ui::TouchArea {
 class MenuShade : public Component, public ui::PointerTarget {
  public:
   Event<> close;
-  // Of the menu that is open in this screen; none without one.
+  // The shade of the menu that is open in `screen`, if there is one.
   static const MenuShade* Shown(const Object& screen);
 
   unsigned Takes() const override { return Click; }

@@ -6,7 +6,7 @@
 #include "platform/ui/toggle.h"
 #include "platform/view/bind.h"
 
-// The look of what is closed, over or not reached yet.
+// Greys what is closed, over or not reached yet.
 void SetGrey(ui::Graphic& graphic, bool grey);
 
 // Plays a clip, rests for a while, plays it again. The clip ends with `Mark AnimEnd`.
@@ -44,7 +44,7 @@ class FullScreenBackground : public Component {
   void OnFrame() override;
 
   Vec2 OriginalSize{1280, 720};
-  Vec2 aim{0.5f, 0.5f};  // around what it is cut off
+  Vec2 aim{0.5f, 0.5f};  // the part of the picture that stays in view, 0 to 1
 
  private:
   Vec2 fitted_;  // the area that it was made to cover
@@ -63,7 +63,7 @@ class DiamondGraph : public ui::Shape {
  public:
   void Setup(float a, float b, float c, float d);
 
-  float least = 0;  // is drawn in the middle: what all have tells nobody apart
+  float least = 0;  // a value that is drawn in the middle
 
  protected:
   void Build(draw::Mesh& mesh, const Rect& rect) override;
@@ -72,7 +72,7 @@ class DiamondGraph : public ui::Shape {
   float values_[4] = {};
 };
 
-// The net that it is read by.
+// The net behind a DiamondGraph.
 class DiamondNet : public ui::Shape {
  protected:
   void Build(draw::Mesh& mesh, const Rect& rect) override;

@@ -12,7 +12,7 @@ struct DailyGift {
   int tab = 0;
   std::string name, reason;
   std::vector<int32_t> reward;
-  int done = 0, need = 0;  // what it is given for
+  int done = 0, need = 0;  // of the task that it is given for
   bool taken = false;
   bool Waits() const { return done >= need && !taken; }
 };

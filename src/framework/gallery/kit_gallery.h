@@ -25,7 +25,7 @@ class KitGallery : public UIController {
   void Count(int count);
   void Restart();
   static Task Launch();
-  static std::vector<std::string> Dialogs();  // what Open knows
+  static std::vector<std::string> Dialogs();  // the names that Open takes
 
   Ref<RewardStrip> rewards;
   Ref<CountdownLabel> time;

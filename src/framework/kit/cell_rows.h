@@ -48,7 +48,7 @@ class CellRows {
     if (threes_ != nullptr && by_three_ != StandByThree(items_.size())) Show(std::move(items_));
   }
 
-  // From the top; or `keep` where it was.
+  // Shows them from the top; with `keep`, from where the list stands.
   void Show(std::vector<Item> items, bool keep = false) {
     items_ = std::move(items);
     const bool by_three = threes_ != nullptr && StandByThree(items_.size());

@@ -26,7 +26,7 @@ struct CoinOffer {
   RewardTuple reward;
 
   bool CanBeBought() const { return left > 0 || left == kNoLimit; }
-  // Of a table's limit, where 0 is none, and what has been bought of it.
+  // How often it can still be bought. A `limit` of 0 is none.
   static int32_t Left(int32_t limit, int32_t bought) {
     return limit == 0 ? kNoLimit : std::max(0, limit - bought);
   }

@@ -21,7 +21,7 @@ class CountdownLabel : public Component {
   // {0}".
   std::string format = "hours";
   std::string text = "{0}";
-  int urgent = 0;  // from so many seconds on in another colour
+  int urgent = 0;  // the last so many seconds have another colour
   Color urgentColor{0xC8, 0x40, 0x2E, 0xFF};
   Maybe<Object> hides;  // what is there only while it runs
 

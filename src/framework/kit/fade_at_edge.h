@@ -8,5 +8,5 @@ class Transform;
 // `part` is what it covers in its own coordinates.
 float FadeAtEdge(const Transform& sign, const Rect& part, const Transform& view);
 
-// The same for one that moves below something, such as a title, which would half cover it.
+// How much of a sign shows that moves below `cover`, such as a title: it fades before it is cut.
 float FadeBelow(const Transform& sign, const Rect& part, const Transform& cover);

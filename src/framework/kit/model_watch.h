@@ -33,11 +33,11 @@ class ModelWatch : public Component {
 
   // Replaces what it watched before, and redraws at the next frame.
   void Watch(Choose objects, std::function<void()> redraw);
-  // One more, for a part that the screen has just drawn itself.
+  // Watches more, without a first redraw: the screen has just drawn it.
   void Also(Choose objects, std::function<void()> redraw);
 
   void OnFrame() override;
-  int FrameOrder() const override { return 50; }  // what this frame brought has been applied
+  int FrameOrder() const override { return 50; }  // after the server's news of this frame
 
  private:
   struct Drawn {

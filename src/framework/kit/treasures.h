@@ -17,6 +17,6 @@ class Treasures : public Component {
  private:
   void Arrange(int count);
 
-  int arranged_ = 0;  // so many, for a room of this size
+  int arranged_ = 0;  // how many treasures were last laid out
   Vec2 arranged_for_;
 };

@@ -13,7 +13,7 @@ namespace anim {
 // asks or a parameter changes. A state runs on, or stays at its end, until another one begins.
 class Animator final : public Player, public ui::Clips {
  public:
-  // From a part 0..1 of the clip, also when it is the one that runs.
+  // Begins at `from`, 0..1 of the clip; also when that state runs already.
   void Play(std::string_view state, float from = 0);
   void PlayState(std::string_view state) override { Play(state); }
   bool HasClip(std::string_view name) const override { return Player::HasClip(name); }

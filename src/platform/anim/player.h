@@ -25,11 +25,11 @@ class Player : public Component {
   void CopyFrom(const Component& sample, const Copies& copies) override;
 
  protected:
-  // From a part 0..1 of the clip; it is shown like that in the coming picture. False when there is
-  // no such clip.
+  // Begins a clip at `from`, 0..1 of it, in time for the coming picture. False when there is no
+  // such clip.
   bool Begin(std::string_view clip, float from);
   virtual void OnActivated() {}                // the object was switched on
-  virtual bool Repeats(int rounds) const = 0;  // after so many whole ones
+  virtual bool Repeats(int rounds) const = 0;  // whether it goes on after so many rounds
 
   const Clip* Now() const { return clip_; }
   const Motions* GetMotions() const { return motions_.get(); }

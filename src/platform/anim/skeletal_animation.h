@@ -13,18 +13,18 @@ class SkeletalAnimation final : public Player {
  public:
   static constexpr int kForever = 0;
 
-  // From a part 0..1 of the clip.
+  // Plays a clip `times` times, from `from` (0..1 of it) on.
   void Play(std::string_view clip, int times = 1, float from = 0);
-  void Play(int times = 1);  // its first clip
+  void Play(int times = 1);  // the first clip
 
   bool IsCompleted() const;
-  float Time() const;      // in the running round
+  float Time() const;      // seconds in the running round
   float Duration() const;  // of one round
   const std::string& LastName() const { return name_; }
 
   void CopyFrom(const Component& sample, const Copies& copies) override;
 
-  // Played for ever when the object is switched on; empty: nothing is.
+  // The clip that plays for ever when the object is switched on; empty: none.
   std::string idle;
 
  protected:

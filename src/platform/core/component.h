@@ -20,7 +20,7 @@ struct Face;
 struct Kind {
   std::type_index type;
   std::unique_ptr<Component> (*make)();
-  size_t size;                               // of one
+  size_t size;                               // of one component
   std::string_view name = {};                // empty until it is registered
   mutable const view::Face* face = nullptr;  // what templates may fill and call, once asked for
   mutable uint8_t drawn_as = 0;              // its part in the picture, once asked for
@@ -59,7 +59,7 @@ class Component : public Watched {
   Object& GetObject() const { return *object_; }
   const Kind& GetKind() const { return *kind_; }
 
-  void SetShown(bool shown) const;  // the whole object that it belongs to
+  void SetShown(bool shown) const;  // switches its whole object on or off
 
   bool IsEnabled() const { return enabled_; }
   void SetEnabled(bool enabled);

@@ -87,13 +87,13 @@ struct Task::promise_type {
 inline Wait NextFrame() {
   return {Wait::Kind::Frame};
 }
-// Scaled seconds; 0 is the next frame. Ends in the first frame in which they have passed.
+// Waits for so many seconds of the game's time; 0 is the next frame.
 Wait Seconds(float seconds);
-// After the drawing of this frame: measured layouts, the finished picture.
+// Waits until this frame is drawn: layouts are measured, the picture is finished.
 inline Wait EndOfFrame() {
   return {Wait::Kind::EndOfFrame};
 }
-// Asked once a frame, from the next one on.
+// Waits until `condition` holds. It is asked once a frame, from the next one on.
 inline Wait Until(std::function<bool()> condition) {
   return {Wait::Kind::Condition, 0, std::move(condition)};
 }

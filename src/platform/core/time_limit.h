@@ -4,7 +4,7 @@
 
 #include "platform/core/clock.h"
 
-// How long to wait for something from outside. Asked each frame. The long frame after a pause
+// How long to wait for something from outside. Ask it each frame. The long frame after a pause
 // counts as a short one: what has arrived while the device slept is taken before anything is given
 // up.
 class TimeLimit {

@@ -49,7 +49,7 @@ class Transform {
   Vec2 FromWorld(Vec2 point) const { return ToWorld().Inverse() * point; }
   // Another number whenever the object has moved, turned or changed its size.
   uint32_t Revision() const { return revision_; }
-  // Another one only when its rectangle may have another size.
+  // Another number only when its rectangle may have another size.
   uint32_t SizeRevision() const { return size_revision_; }
 
   // The rectangle. Anchors are parts 0..1 of the parent's; offsets are the distances of the corners
@@ -82,7 +82,7 @@ class Transform {
   void SetSize(Vec2 size);
   void SetWidth(float width);
   void SetHeight(float height);
-  void Stretch();  // over the whole parent
+  void Stretch();  // fills the parent
 
   const LayoutWish& Wish() const { return wish_; }
   void SetWish(const LayoutWish& wish);

@@ -34,7 +34,7 @@ class World {
   static World& Instance();
   static bool Exists();
 
-  // One frame after `seconds` more of the game's time.
+  // Runs one frame, `seconds` after the last one.
   void Frame(float seconds);
 
   // Scenes are roots side by side. The first, "", is always there and is kept over scene changes.
@@ -87,7 +87,7 @@ class World {
   void RunSteps(Phase phase);
 
   std::vector<std::unique_ptr<Object>> scenes_;
-  // By frame order, then age: all that have run, and those of them that want frames.
+  // Components by frame order, then age: all that have run, and those of them that want frames.
   std::vector<Component*> listed_, framed_, late_framed_;
   std::vector<Ref<Component>> arriving_;
   bool some_start_ = false;  // a component runs that had no first step yet

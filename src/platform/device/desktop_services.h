@@ -86,7 +86,7 @@ struct DesktopAccount {
   Answer answer = Accepts;
   double seconds = 0;  // until the answer comes; a frame at least
 };
-// That of "facebook", "google" or "apple" on this device; none when it has a service of its own.
+// The account of "facebook", "google" or "apple"; none on a device that has the service itself.
 DesktopAccount* FindDesktopAccount(std::string_view service);
 
 // Calls that wait for their time.

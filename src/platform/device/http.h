@@ -43,7 +43,7 @@ class Request : public Operation {
   Keep keep_;
   Outcome outcome_ = Outcome::Running;  // what the main thread knows
 
-  // The transfer's until it has ended.
+  // Written by the transfer until that has ended.
   Outcome ending_ = Outcome::Running;
   int status_ = 0;
   std::string body_;
@@ -64,7 +64,7 @@ std::shared_ptr<const Request> Get(std::string url, Request::Done done = nullptr
 std::shared_ptr<const Request> Fetch(std::string url, size_t limit, Request::Keep keep,
                                      Request::Done done = nullptr);
 
-// Anything as a part of an address.
+// `text` as a part of an address.
 std::string Encoded(std::string_view text);
 
 }  // namespace http

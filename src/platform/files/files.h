@@ -32,7 +32,7 @@ void SetNewer(std::map<std::string, std::string, std::less<>> files);
 using Received = std::function<bool(std::optional<std::string> bytes)>;
 std::shared_ptr<const Operation> ReadAsync(std::string path, Received received);
 
-// Done when all of them are.
+// An operation that is done when all of `operations` are.
 std::shared_ptr<const Operation> All(std::vector<std::shared_ptr<const Operation>> operations);
 
 }  // namespace files

@@ -24,5 +24,5 @@ class Gallery : public Component {
   Ref<Object> dialog_;
 };
 
-// In place of the game: in a scene of its own, on a canvas.
+// Opens it in place of the game, in a scene of its own.
 Gallery* OpenGallery();

@@ -33,19 +33,19 @@ class Socket {
   }
   ~Socket();
 
-  // No delay, keep-alive.
+  // A stream without delay, kept alive.
   static Socket ConnectTcp(const std::string& host, uint16_t port, const StopSignal& stop);
-  // Datagrams to and from this peer alone.
+  // Sends datagrams to this peer and receives only its own.
   static Socket ConnectUdp(const std::string& host, uint16_t port, const StopSignal& stop);
 
   void SetSendBuffer(int bytes);
 
-  // All the bytes; as one datagram on UDP.
+  // Sends all the bytes; as one datagram on UDP.
   void Send(std::span<const uint8_t> bytes, const StopSignal& stop);
 
   // Waits for the next bytes or datagram. 0 from TCP: the peer has closed the connection.
   size_t Receive(std::span<uint8_t> buffer, const StopSignal& stop);
-  // The same without waiting: none when nothing is there.
+  // Receives what is there without waiting; none when nothing is.
   std::optional<size_t> ReceiveReady(std::span<uint8_t> buffer, const StopSignal& stop);
 
  private:

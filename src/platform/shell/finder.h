@@ -11,7 +11,7 @@
 // How a person, or a test that plays like one, finds things on the screen.
 namespace shell {
 
-// Its name and those above it: "page/HomeUI/menu/settings".
+// The names of an object and of those above it: "page/HomeUI/menu/settings".
 std::string PathOf(const Object& object);
 
 // The first that can be seen by its name, its path ("HomeUI/menu/settings") or its text; the
@@ -19,10 +19,10 @@ std::string PathOf(const Object& object);
 // the tree. None when nothing matches.
 Object* FindVisible(std::string_view what);
 
-// In pixels.
+// The whole screen in pixels.
 Rect WholeScreen();
 
-// Seen at all: active, not transparent, at least partly on the screen.
+// Whether an object can be seen: active, not transparent, at least partly on the screen.
 bool IsVisible(const Object& object);
 
 // Where a finger would touch `what`, or why it can't. Of several the first that can be touched.

@@ -15,7 +15,7 @@ struct FontFile {
   std::string path;  // as `read` takes it
 };
 
-// In place of all earlier ones; texts are set anew. A file that is no font is logged and left out.
+// Replaces all fonts; texts are set anew. A file that is no font is logged and left out.
 void LoadFonts(const std::vector<FontFile>& files,
                const std::function<std::string(const std::string&)>& read);
 

@@ -60,14 +60,14 @@ class Layout {
 
   // The room that the text would like: in one piece, or wrapped at `width`. Needs no box.
   Vec2 Preferred(std::optional<float> width = std::nullopt) const;
-  // What it takes in its box.
+  // The room that the text takes in its box.
   Rect Bounds() const;
   int Lines() const;
 
   // The id of the link there; none when there is none.
   std::optional<std::string> LinkAt(Vec2 point) const;
 
-  // For carets: positions are bytes of a text that is not rich.
+  // Where a caret stands; `position` is in bytes of a text that is not rich.
   Rect CaretAt(size_t position) const;
   size_t PositionAt(Vec2 point) const;
 
@@ -88,7 +88,7 @@ class Layout {
   mutable std::unique_ptr<Work> work_;
 };
 
-// Without its tags.
+// A rich text without its tags.
 std::string PlainText(std::string_view rich);
 
 }  // namespace text

@@ -42,11 +42,11 @@ struct Paragraph {
   void Break(float width, int max_lines, Lines& lines) const;
   // Whether a paragraph ends with a word or two on a line of their own.
   bool HasStragglers(const Lines& lines) const;
-  // Lines, broken at `width`, as long as each other: no last word stands alone.
+  // Makes the lines that were broken at `width` equally long: no last word stands alone.
   void Balance(float width, Lines& lines) const;
-  // Lines a little shorter than `width`, so that the last one is no longer nearly empty.
+  // Makes the lines a little shorter than `width`, so that the last one is no longer nearly empty.
   void GatherLast(float width, Lines& lines) const;
-  // As a label of this style does, in a box of this width.
+  // Breaks it into lines as a label of this style does, in a box of this width.
   void BreakFor(const Style& style, float width, Lines& lines) const;
 };
 

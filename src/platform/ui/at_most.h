@@ -48,7 +48,7 @@ class Enlarged : public Component {
   std::optional<Vec2> own_;  // as the template has it
 };
 
-// Leaves out an ornament whose place is smaller than that.
+// Hides an ornament whose place is too small for it.
 class AtLeast : public Component {
  public:
   Vec2 smallest{0, 0};

@@ -9,7 +9,7 @@ class Button : public Selectable {
  public:
   Event<> click;
 
-  // As a finger would, when it can be tapped.
+  // Clicks it as a finger would, when it can be tapped.
   void Click();
   void OnPointerClick(const PointerEvent& event) override { Click(); }
 };

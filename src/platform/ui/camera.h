@@ -23,7 +23,7 @@ class Camera : public Component {
   std::optional<Color> clear;  // none: what lies below stays
   draw::TexturePtr target;     // none: the screen
 
-  // Once, at once, also while it is disabled.
+  // Draws once, at once, also while the camera is disabled.
   void Render();
 
   Vec2 ToWorld(Vec2 screen) const;

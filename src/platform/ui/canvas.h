@@ -20,14 +20,14 @@ class Canvas : public Component {
   void SetInScene(bool in_scene);
   bool IsInScene() const { return in_scene_; }
 
-  // In place of the tree's order: higher ones are drawn later and hit first. Those without a
-  // sorting of their own have 0.
+  // Canvases with a higher order are drawn later and hit first, whatever the tree says. The order
+  // of the others is 0.
   void SetSorting(int order);
   void ClearSorting();
   bool HasSorting() const { return has_sorting_; }
   int Sorting() const { return sorting_; }
 
-  // The topmost one on an object or above it; none when it stands on no canvas.
+  // The topmost canvas on an object or above it, if there is one.
   static Canvas* RootOf(const Object& object);
   bool IsRoot() const { return RootOf(GetObject()) == this; }
   // Takes the size of the screen, now. Done each frame, too.
@@ -51,7 +51,7 @@ class CanvasGroup : public Component {
   bool interactable = true;
   bool blocks_pointer = true;
 
-  // What this object and all above it leave over.
+  // How much is seen of `object` below all its groups, 0 to 1.
   static float AlphaOf(const Object& object);
   static bool IsInteractable(const Object& object);
 

@@ -18,7 +18,7 @@ class Graphic : public Component {
   float Alpha() const { return static_cast<float>(color_.a) / 255; }
   void SetAlpha(float alpha);
 
-  // Its own copy, free to be changed at any time; none is drawn plainly.
+  // How it is drawn; may be changed at any time. None: plainly.
   draw::Material* GetMaterial() const { return material_.get(); }
   void SetMaterial(const draw::Material& material);
   void ClearMaterial() {
@@ -48,14 +48,14 @@ class Graphic : public Component {
   void CopyFrom(const Component& sample, const Copies& copies) override;
 
  protected:
-  // Said while drawing: it will look the same until `Changed` is called or something around it
-  // moves or fades. Then it costs next to nothing.
+  // Call it while drawing when the figure will look the same until `Changed` is called: it then
+  // costs next to nothing.
   void Stays() { stays_ = true; }
   void Changed() { stays_ = false; }
 
   virtual void OnHue() {}  // the colour has changed, beside its alpha
   Color ColorAt(float alpha) const;
-  // Its preferred size may be another: groups above place their children anew.
+  // Call it when the preferred size has changed: groups above place their children anew.
   void ResizeGroups() const;
 
  private:

@@ -11,7 +11,7 @@ namespace ui {
 // A sprite over the object's rectangle: in nine parts when it has a border, else stretched.
 class Image : public Shape {
  public:
-  // None draws nothing, but still takes the pointer.
+  // An image without a sprite draws nothing, but still takes the pointer.
   void SetSprite(const draw::Sprite* sprite);
   void SetSprite(std::string_view name);  // when it is missing, looked for again once shown
   const draw::Sprite* GetSprite() const;

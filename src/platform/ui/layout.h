@@ -41,7 +41,7 @@ class LayoutGroup : public Component {
 
   // What a child would like to have: its wish, its own children, or its picture and text.
   static Vec2 PreferredOf(const Object& child, std::optional<float> width);
-  // Whatever the object shows may want another size now.
+  // Call it when what `object` shows may want another size.
   static void ContentChanged(const Object& object);
 
  protected:
@@ -64,8 +64,8 @@ class LayoutGroup : public Component {
   Vec2 placed_size_{-1, -1};
 };
 
-// One after the other. Along the group each child keeps its size and those that `grow` share what
-// is left; across it, a child without a size fills.
+// Children one after the other. Along the group each child keeps its size and those that `grow`
+// share what is left; across it, a child without a size fills.
 class Row : public LayoutGroup {
  public:
   Vec2 Preferred(std::optional<float> width) const override;
@@ -74,7 +74,7 @@ class Row : public LayoutGroup {
   void Place(Vec2 size) override;
 };
 
-// The same from top to bottom.
+// Children one below the other, placed as in a Row.
 class Column : public LayoutGroup {
  public:
   Vec2 Preferred(std::optional<float> width) const override;

@@ -20,7 +20,7 @@ class Movements {
   void Run(Component& owner, float seconds, Show show) {
     RunAfter(0, owner, seconds, std::move(show));
   }
-  // It waits at its beginning first: rows come one after the other.
+  // Like Run, after a wait: rows come one after the other.
   void RunAfter(float wait, Component& owner, float seconds, Show show);
   void End(const Component& owner);   // as if its time were up
   void Stop(const Component& owner);  // where it is

@@ -20,7 +20,7 @@ class ScrollView : public Component, public PointerTarget {
   void SetAxes(bool horizontal, bool vertical);
   bool IsMap() const { return horizontal_ && vertical_; }  // not a list
   void SetFade(float length) { fade_ = length; }
-  // No further at the start (x) and the end (y): a list's lines that are whole don't thin out.
+  // How far it may thin out at the start (x) and the end (y): whole lines of a list don't.
   void LimitFade(Vec2 most);
   // Without a bar the content takes its room, too, and keeps the edges of what stands above.
   void SetFills(bool fills) { fills_ = fills; }

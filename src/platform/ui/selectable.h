@@ -16,13 +16,13 @@ class Selectable : public Component, public PointerTarget {
  public:
   bool IsInteractable() const { return face_.interactable; }
   void SetInteractable(bool interactable);
-  // Also allowed by the groups above, and enabled.
+  // Whether it is enabled and interactable, as are all groups above.
   bool CanBeTapped() const;
 
   // Looks switched off, whether it can be tapped or not.
   bool IsGreyed() const { return face_.greyed; }
   void SetGreyed(bool greyed);
-  // The same for a price on it that can't be paid, whatever else its screen says.
+  // Greys it for a price that can't be paid, whatever SetGreyed says.
   void SetTooDear(bool too_dear);
 
   enum class State : uint8_t { Normal, Pressed, Disabled };

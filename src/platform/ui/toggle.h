@@ -18,11 +18,11 @@ class Toggle : public Selectable {
   Event<> chosen;  // when it went on
 
   bool IsOn() const { return on_; }
-  // Also when it can't be tapped. The last one of a group that must have one stays on.
+  // Switches it, also when it can't be tapped. The last one of a group that must have one stays on.
   void SetOn(bool on) { Switch(on, true); }
   void SetOnSilently(bool on) { Switch(on, false); }
 
-  // The nearest above, unless another was set.
+  // The nearest group above, unless another was set.
   ToggleGroup* Group() const;
   void SetGroup(ToggleGroup* group);
 
@@ -59,7 +59,7 @@ class ToggleGroup : public Component {
   bool allows_none = false;
 
   Toggle* Chosen() const;
-  // All that belong to it, in the order of the tree.
+  // All toggles of the group, in the order of the tree.
   std::vector<Toggle*> Toggles() const;
 
   void CopyFrom(const Component& sample, const Copies& copies) override;

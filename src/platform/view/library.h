@@ -25,7 +25,7 @@ class Library : public Files {
   std::vector<Problem> Check(std::string_view name);
   // The template with all that it builds on; false when it can't be made.
   bool Read(std::string_view name, Design& design);
-  // Every template that has a file or a text.
+  // The names of all templates.
   std::vector<std::string> AllNames();
 
   void SetText(std::string_view name, std::string text);

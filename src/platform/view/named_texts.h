@@ -8,7 +8,7 @@
 // entries="@SoldierInfo/2|@SoldierInfo/3".
 namespace view {
 
-// None when nothing has this name.
+// Finds a text by its name; none when nothing has it.
 using TextByName = std::optional<std::string> (*)(std::string_view name);
 
 // Until there is one, the names stay as they are written. Called again when there are other texts:

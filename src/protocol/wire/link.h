@@ -91,7 +91,7 @@ class Link : public std::enable_shared_from_this<Link> {
   net::Socket socket_;  // set before the workers start
   std::atomic<State> state_ = State::Connecting;
 
-  mutable std::mutex mutex_;  // for all below
+  mutable std::mutex mutex_;  // guards all members below
   std::condition_variable changed_;
   int32_t code_ = NET_NONE;
   std::string error_;

@@ -40,7 +40,7 @@ class MsgDecode {
   std::bitset<256> keys_;
 };
 
-// The same for keys that may be missing.
+// Getters for keys that may be missing.
 namespace MsgDecodeExt {
 bool tryGetBoolean(const MsgDecode& msgDecode, int32_t key);
 int32_t tryGetInt(const MsgDecode& msgDecode, int32_t key);

@@ -17,6 +17,6 @@ void CheckText(BytesView bytes);
 std::string TextFromWire(BytesView bytes);
 
 size_t TextSizeOnWire(std::string_view text);
-void TextToWire(std::string_view text, uint8_t* target);  // that many bytes
+void TextToWire(std::string_view text, uint8_t* target);  // `target` has room for all of its bytes
 
 }  // namespace wire

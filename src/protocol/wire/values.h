@@ -115,7 +115,7 @@ class Value {
 Value ReadOne(VrekBinaryReader& reader, Code code);
 Value ReadArray(VrekBinaryReader& reader, Code code);
 
-// Both are walked once from the start, as ranges are.
+// Elements and Entries can be walked once.
 class Value::Elements {
  public:
   class Iterator {

@@ -8,8 +8,8 @@ class GiftResponse;
 
 // A new role in a kingdom, with the sound of a new player.
 void NET_CreateRole(int32_t kingdomId, OnSuccess onResponse = {});
-// Links the account with the service first, when that is still to be done. Without a sign-in
-// nothing is asked.
+// The reward for linking the account with a service. Signs in there first, when that is still to be
+// done; nothing is sent when the sign-in fails.
 void NET_GetFacebookReward(OnReply<GiftResponse> onResponse);
 void NET_GetGoogleReward(OnReply<GiftResponse> onResponse);
 

@@ -14,11 +14,11 @@ struct PerEquipOptions {
   int32_t specificHeroId = 0;
   bool keepHero = false;
   bool keepEffectType = false;
-  bool keepEffectVal = false;  // with its type only
+  bool keepEffectVal = false;  // only together with its type
   bool _100PercentSuccess = false;
 };
 void NET_PerEquipUpgrade(int32_t equipId, int32_t heroId, const PerEquipOptions& options,
                          int32_t cash, OnReply<DacCheResponse> onResponse);
-// Takes over what the last refinement gave, or keeps what was.
+// Takes over what the last refinement gave; `isRevert` keeps the old effect.
 void NET_PerEquipConfirmResult(int32_t equipId, int32_t heroId, bool isRevert,
                                OnSuccess onResponse = {});

@@ -17,7 +17,7 @@ void NET_PvP(const std::string& enemyId, const ForceData& forcesData, int32_t re
 void NET_PvE(int32_t castleId, const ForceData& forcesData, int32_t forceIdx,
              int32_t formationIndex, OnReply<PveCampaignResponse> onResponse);
 
-// Which was last chosen on this device, else the one that the server keeps as chosen.
+// The formation last attacked with on this device, else the one that the server keeps as chosen.
 int32_t AttackForceFormationIndex();
 
 // The three formations of attack or defence, and which is in use.
@@ -27,8 +27,8 @@ void NET_Setup_PVP_Forces(const Forces& forcesDataList, int32_t forceIndex,
 void NET_BoPhong_Forces(const Forces& forcesDataList, int32_t forceIndex,
                         OnSuccess onResponse = {});
 
-// So many players above and below one. Calls back once the overlay has gone, and only when it
-// worked.
+// Gets the players around one in the ranking, once the overlay has gone. Not called after a
+// failure.
 using OnOpponents = std::function<void(const std::vector<Shared<const models::Index>>& opponents)>;
 void NET_FetchOpponentsFocus(const std::string& pivotId, int32_t numPerPage,
                              OnOpponents onResponse);

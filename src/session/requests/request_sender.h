@@ -17,7 +17,7 @@ class RequestSender {
   };
 
   static RequestSender& Get();
-  static void Set(RequestSender* sender);  // none to take it away
+  static void Set(RequestSender* sender);  // none: takes the present one away
 
   virtual ~RequestSender() = default;
 
@@ -28,11 +28,12 @@ class RequestSender {
 
   // Whether the player has this much cash; says so when not.
   virtual bool CheckCash(int32_t cash) = 0;
-  // Asks whether to spend it, then goes on. The player can have each action never ask again; then
-  // it goes on at once. `title_text` is the number of a client text.
+  // Asks whether to spend `cash`, then goes on; at once for an action about which the player
+  // doesn't want to be asked again. `title_text` is the number of a client text.
   virtual void ConfirmCash(int32_t cash, int32_t actionId, int32_t title_text,
                            std::function<void()> confirmed) = 0;
-  // Both in one, in cash or HungBao, with an offer to buy more. Nothing happens for a price of 0.
+  // CheckCash and ConfirmCash in one, in cash or HungBao, with an offer to buy more. Nothing
+  // happens for a price of 0.
   virtual void ShowCheckUsingCash(int32_t cash, bool in_cash, int32_t actionId,
                                   std::function<void()> cb) = 0;
   // Whether commands for developers may leave.

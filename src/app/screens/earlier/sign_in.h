@@ -14,8 +14,7 @@
 #include "platform/ui/toggle.h"
 #include "platform/view/bind.h"
 
-// An earlier way into the game: server, role and account on one screen. Nothing opens it any more,
-// but it stays a part of the client.
+// Server, role and account on one screen. This screen and the two below open from code alone.
 class LoginUI : public UIController {
  public:
   using OnServer = std::function<void(const std::string& serverId)>;
