@@ -7,7 +7,6 @@
 #include "framework/opening.h"
 #include "messages/fights.h"
 #include "models/fights.h"
-#include "models/forward/battle.h"
 #include "models/player.h"
 #include "session/game_states.h"
 #include "session/requests/fights.h"

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "models/forward/fights.h"
-#include "models/forward/heroes.h"
 #include "protocol/sync/sync_object.h"
 
 // Battles that come with the game, as readable files: samples, and the one of the opening story.

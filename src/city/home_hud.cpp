@@ -18,7 +18,6 @@
 #include "models/activity.h"
 #include "models/battle.h"
 #include "models/boss.h"
-#include "models/forward/guild.h"
 #include "models/tile_war.h"
 #include "session/requests/account.h"
 #include "session/requests/events.h"

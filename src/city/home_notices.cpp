@@ -20,8 +20,6 @@
 #include "messages/quests.h"
 #include "models/activity.h"
 #include "models/boss.h"
-#include "models/forward/battle.h"
-#include "models/forward/city.h"
 #include "models/guild.h"
 #include "models/heroes.h"
 #include "models/player.h"

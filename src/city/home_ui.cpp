@@ -28,7 +28,6 @@
 #include "framework/ui_helper.h"
 #include "models/activity.h"
 #include "models/city.h"
-#include "models/forward/battle.h"
 #include "models/guild.h"
 #include "models/heroes.h"
 #include "models/inventory.h"

@@ -9,7 +9,6 @@
 #include "heroes/hero_cell.h"
 #include "heroes/hero_execute_list.h"
 #include "heroes/hero_figures.h"
-#include "models/forward/heroes.h"
 #include "models/heroes.h"
 #include "platform/ui/drop_down.h"
 #include "session/requests/ask.h"

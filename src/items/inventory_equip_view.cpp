@@ -8,7 +8,6 @@
 #include "framework/effect_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "models/forward/heroes.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
 #include "platform/text/format.h"

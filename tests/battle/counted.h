@@ -5,7 +5,6 @@
 
 #include "battle/playback/battle_controller.h"
 #include "models/fights.h"
-#include "models/forward/fights.h"
 #include "protocol/wire/field_writer.h"
 #include "realm/battles.h"
 

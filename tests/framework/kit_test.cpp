@@ -37,8 +37,7 @@ struct Kit : ScreensFixture {
                           "Box KitUI fill\n"
                           "  Label title\n"
                           "  Row strip\n"
-                          "    + TabStrip panels=page titles=\"Một|Hai|Ba\" title=title "
-                          "remember=kit\n"
+                          "    + TabStrip panels=page titles=\"Một|Hai|Ba\" title=title\n"
                           "    Toggle tabs*3\n"
                           "  Box page*3\n"
                           "    + RefreshedPanel\n"
@@ -92,9 +91,8 @@ TEST_F(Kit, EveryDialogComesAndGoes) {
   }
 }
 
-TEST_F(Kit, ATabShowsItsPanelAndComesBack) {
-  KitUI* screen = &Open();
-  TabStrip* strip = screen->GetObject().GetBelow<TabStrip>();
+TEST_F(Kit, ATabShowsItsPanel) {
+  TabStrip* strip = Open().GetObject().GetBelow<TabStrip>();
   Frames(2);
   const auto refreshed = [&](int tab) {
     return strip->panels[tab]->Get<RefreshedPanel>()->refreshed;
@@ -116,11 +114,6 @@ TEST_F(Kit, ATabShowsItsPanelAndComesBack) {
   Frames(3);
   EXPECT_EQ(refreshed(0), first);
   EXPECT_EQ(refreshed(2), 3);
-  ui_->ReleaseUI(screen, true);
-  Frames(1);
-  strip = Open().GetObject().GetBelow<TabStrip>();
-  Frames(1);
-  EXPECT_EQ(strip->Current(), 2);
 }
 
 TEST_F(Kit, ACountdownEndsOnce) {

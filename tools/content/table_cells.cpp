@@ -55,15 +55,6 @@ void CheckText(std::string_view text) {
   Fail(fmt::format("a text has at most {} bytes, this one has {}", kLongest, text.size()));
 }
 
-// "gao" for "gạo": marks are the first thing that a hurried hand leaves out.
-std::string WithoutMarks(std::string_view name) {
-  std::string plain;
-  for (const char c : text::Decompose(name)) {
-    if (static_cast<uint8_t>(c) < 0x80) plain += c;
-  }
-  return plain;
-}
-
 bool MayBeEmpty(const Column& column) {
   return column.or_none || column.kind == Column::Ints || column.kind == Column::IntLists;
 }
@@ -79,9 +70,9 @@ uint32_t Hash(std::string_view text) {
 std::string Hint(std::string_view written, std::vector<std::string_view> known) {
   std::sort(known.begin(), known.end());
   std::vector<std::string> plain;
-  for (const std::string_view name : known) plain.push_back(WithoutMarks(name));
+  for (const std::string_view name : known) plain.push_back(text::WithoutMarks(name));
   const std::vector<std::string_view> views(plain.begin(), plain.end());
-  const std::string_view nearest = view::Nearest(WithoutMarks(written), views);
+  const std::string_view nearest = view::Nearest(text::WithoutMarks(written), views);
   if (nearest.empty()) return "";
   const auto at = std::find(views.begin(), views.end(), nearest) - views.begin();
   return fmt::format(", did you mean \"{}\"?", known[static_cast<size_t>(at)]);

@@ -8,7 +8,6 @@
 #include "framework/common_ui/message_ui.h"
 #include "framework/dialogs.h"
 #include "framework/opening.h"
-#include "models/forward/player.h"
 #include "models/guild.h"
 #include "models/mail.h"
 #include "social/chat_ui.h"

@@ -4,7 +4,6 @@
 #include "data/rules/army.h"
 #include "framework/string_helper.h"
 #include "models/battle.h"
-#include "models/forward/heroes.h"
 #include "models/player.h"
 #include "session/requests/fights.h"
 

@@ -6,8 +6,6 @@
 #include <string>
 #include <vector>
 
-#include "models/forward/fights.h"
-#include "models/forward/heroes.h"
 #include "platform/core/geometry.h"
 #include "platform/core/ordered_map.h"
 

@@ -3,7 +3,6 @@
 #include "calls/quests.h"
 #include "framework/dialogs.h"
 #include "messages/quests.h"
-#include "models/forward/mail.h"
 #include "texts/city.h"
 
 UI_BIND(DailyRewardBonusUI, Message, rewards, btnConfirm, Confirm)

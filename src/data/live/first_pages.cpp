@@ -1,8 +1,6 @@
 #include "data/live/first_pages.h"
 
 #include "data/player/player.h"
-#include "models/forward/guild.h"
-#include "models/forward/player.h"
 
 live::FirstPages& live::First(const PlayerState& player) {
   return player.Part<FirstPages>();

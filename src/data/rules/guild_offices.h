@@ -1,7 +1,5 @@
 #pragma once
 
-#include "models/forward/guild.h"
-
 #include <cstdint>
 
 // What a member is in his guild, as models::Guild::GetFuncOfMember tells it: the higher, the more

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "data/player/player.h"
-#include "models/forward/fights.h"
 
 // What the castle's dots point at. Those of events are in events.h.
 namespace notices {

@@ -6,7 +6,6 @@
 #include "data/rules/quests.h"
 #include "data/rules/rewards.h"
 #include "models/activity.h"
-#include "models/forward/player.h"
 #include "models/mail.h"
 #include "models/quests.h"
 #include "tables/events.h"

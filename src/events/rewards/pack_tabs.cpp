@@ -5,7 +5,6 @@
 #include "data/texts.h"
 #include "framework/string_helper.h"
 #include "models/events.h"
-#include "models/forward/player.h"
 #include "platform/core/object.h"
 #include "tables/events.h"
 #include "texts/events.h"

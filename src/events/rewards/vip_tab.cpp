@@ -7,7 +7,6 @@
 #include "data/rules/vip.h"
 #include "framework/opening.h"
 #include "models/events.h"
-#include "models/forward/player.h"
 #include "platform/core/object.h"
 #include "tables/events.h"
 #include "texts/events.h"

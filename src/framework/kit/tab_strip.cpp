@@ -1,18 +1,11 @@
 #include "framework/kit/tab_strip.h"
 
-#include <map>
-
 #include "framework/common_ui/game_ui.h"
 #include "platform/core/object.h"
 
-UI_BIND(TabStrip, shown, remember, titles, tabs, panels, backgrounds, title)
+UI_BIND(TabStrip, shown, titles, tabs, panels, backgrounds, title)
 
 namespace {
-
-std::map<std::string, int, std::less<>>& Remembered() {
-  static std::map<std::string, int, std::less<>> tabs;
-  return tabs;
-}
 
 std::string_view Part(std::string_view list, int index) {
   for (; index > 0 && !list.empty(); --index) {
@@ -30,9 +23,7 @@ void TabStrip::OnStart() {
   }
   if (current_ >= 0) return;  // code was faster
   for (int i = 0; i < panels.Count(); ++i) Switch(i, false);
-  const auto kept = remember.empty() ? Remembered().end() : Remembered().find(remember);
-  const int first = kept == Remembered().end() ? 0 : kept->second;
-  Show(first < tabs.Count() && (!may_open_ || may_open_(first)) ? first : 0);
+  Show(0);
 }
 
 void TabStrip::Choose(int tab) {
@@ -56,7 +47,6 @@ void TabStrip::Show(int tab) {
   }
   current_ = tab;
   Switch(tab, true);
-  if (!remember.empty()) Remembered()[remember] = tab;
   if (title && !titles.empty()) title->SetText(Part(titles, tab));
   shown(tab);
 }

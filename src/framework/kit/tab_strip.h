@@ -19,13 +19,11 @@ class TabStrip : public ui::ToggleGroup {
  public:
   Event<int> shown;  // another tab, also when code has chosen it
 
-  // `remembered` comes back when the same screen is opened again in this run.
   void Show(int tab);
   int Current() const { return current_; }
   void SetRule(std::function<bool(int tab)> may_open) { may_open_ = std::move(may_open); }
 
-  std::string remember;  // a name under which the last tab is kept; empty: it begins with the first
-  std::string titles;    // of the screen for each tab, with | between them
+  std::string titles;  // of the screen for each tab, with | between them
   Refs<ui::Toggle> tabs;
   Refs<Object> panels, backgrounds;
   Maybe<ui::Label> title;

@@ -7,7 +7,6 @@
 #include "heroes/recruit/hero_recruit_tab_recruitment.h"
 #include "heroes/recruit/patrol.h"
 #include "models/activity.h"
-#include "models/forward/player.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"

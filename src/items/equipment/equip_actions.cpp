@@ -9,7 +9,6 @@
 #include "items/equipment/equipment_limit_break_ui.h"
 #include "items/equipment/equipment_special_upgrade_ui.h"
 #include "items/equipment/equipment_upgrade_dialogs.h"
-#include "models/forward/heroes.h"
 #include "models/inventory.h"
 #include "platform/text/format.h"
 #include "session/world_chat.h"

@@ -10,7 +10,6 @@
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
-#include "models/forward/player.h"
 #include "models/inventory.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"

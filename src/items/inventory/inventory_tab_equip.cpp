@@ -7,7 +7,6 @@
 #include "framework/opening.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "items/seal/seal_view_ui.h"
-#include "models/forward/heroes.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
 #include "texts/common.h"

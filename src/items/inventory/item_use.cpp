@@ -18,7 +18,6 @@
 #include "heroes/skills/hero_learn_strategy_ui.h"
 #include "items/inventory/use_multi_item_ui.h"
 #include "messages/inventory.h"
-#include "models/forward/player.h"
 #include "models/heroes.h"
 #include "models/mail.h"
 #include "platform/core/object.h"

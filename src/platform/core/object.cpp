@@ -112,12 +112,6 @@ void Object::SetParent(Object& parent, Keep keep) {
   if (keep == Keep::WorldPlace) transform_.SetWorldPosition(place);
 }
 
-Object& Object::Root() {
-  Object* at = this;
-  while (at->parent_ != nullptr) at = at->parent_;
-  return *at;
-}
-
 void Object::SetActive(bool active) {
   if (active_self_ == active || IsDestroyed()) return;
   active_self_ = active;

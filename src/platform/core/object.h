@@ -18,7 +18,7 @@ class Object final : public Watched {
  public:
   enum class Inactive { Skip, Include };
 
-  // Made below `parent`, last, active.
+  // Makes an active object, the last child of `parent`.
   static Object& Create(std::string name, Object& parent);
   static std::unique_ptr<Object> Detached(std::string name);
   ~Object() override;
@@ -40,7 +40,6 @@ class Object final : public Watched {
   enum class Keep { LocalPlace, WorldPlace };
   void SetParent(Object& parent, Keep keep = Keep::LocalPlace);
   Object& Adopt(std::unique_ptr<Object> child);  // goes last; with a parent that is going, goes too
-  Object& Root();
   // Another number whenever children come, go, change places, are switched on or off or want
   // another place from their layout.
   uint32_t ChildrenRevision() const { return children_revision_; }
@@ -93,7 +92,7 @@ class Object final : public Watched {
     CollectBelow(inactive, found);
     return found;
   }
-  // On this object or the nearest one above that has it.
+  // The component of this object, or of the nearest one above that has it.
   template <class T>
   T* GetAbove() const {
     for (const Object* at = this; at != nullptr; at = at->parent_) {
@@ -107,7 +106,7 @@ class Object final : public Watched {
   Object& Clone(Object& parent) const;
   std::unique_ptr<Object> CloneDetached() const;
 
-  // Gone at once for everybody; the memory follows at the end of the frame.
+  // The object is gone at once for everybody; the memory follows at the end of the frame.
   void Destroy();
 
  private:

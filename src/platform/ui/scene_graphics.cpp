@@ -35,25 +35,6 @@ void SpriteRenderer::CopyFrom(const Component& sample, const Copies& copies) {
   flipped_ = static_cast<const SpriteRenderer&>(sample).flipped_;
 }
 
-void MeshRenderer::Draw(draw::Canvas& canvas, const Affine2& place, float alpha) {
-  canvas.Draw(mesh, place, ColorAt(alpha), GetMaterial());
-}
-
-Rect MeshRenderer::Reach() const {
-  if (mesh.vertices.empty()) return {};
-  Vec2 low = mesh.vertices.front().at, high = low;
-  for (const draw::Vertex& vertex : mesh.vertices) {
-    low = {std::min(low.x, vertex.at.x), std::min(low.y, vertex.at.y)};
-    high = {std::max(high.x, vertex.at.x), std::max(high.y, vertex.at.y)};
-  }
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
-void MeshRenderer::CopyFrom(const Component& sample, const Copies& copies) {
-  Graphic::CopyFrom(sample, copies);
-  mesh = static_cast<const MeshRenderer&>(sample).mesh;
-}
-
 static const bool scene_graphics_words = view::AddProperties<SpriteRenderer>({
     {"sprite",
      [](Component& renderer, std::string_view value) {
@@ -64,6 +45,5 @@ static const bool scene_graphics_words = view::AddProperties<SpriteRenderer>({
 });
 
 UI_BIND(SpriteRenderer)
-UI_BIND(MeshRenderer)
 
 }  // namespace ui

@@ -26,16 +26,4 @@ class SpriteRenderer : public Graphic {
   bool flipped_ = false;
 };
 
-// A mesh in a scene, in the scene's own units.
-class MeshRenderer : public Graphic {
- public:
-  draw::Mesh mesh;
-
-  float SceneUnit() const override { return 1; }
-  void Draw(draw::Canvas& canvas, const Affine2& place, float alpha) override;
-  Rect Reach() const override;
-  bool Contains(Vec2 point) const override { return Reach().Contains(point); }
-  void CopyFrom(const Component& sample, const Copies& copies) override;
-};
-
 }  // namespace ui

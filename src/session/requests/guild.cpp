@@ -6,7 +6,6 @@
 #include "data/rules/stock.h"
 #include "framework/ui_helper.h"
 #include "messages/guild.h"
-#include "models/forward/player.h"
 #include "models/guild.h"
 #include "tables/guild.h"
 #include "texts/launch.h"

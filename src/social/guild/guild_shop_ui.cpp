@@ -8,7 +8,6 @@
 #include "data/rules/resources.h"
 #include "data/texts.h"
 #include "messages/guild.h"
-#include "models/forward/guild.h"
 #include "social/guild/guild_view.h"
 #include "tables/guild.h"
 

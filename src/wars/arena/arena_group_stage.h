@@ -3,7 +3,6 @@
 #include "framework/common_ui/touch_parts.h"
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
-#include "models/forward/battle.h"
 #include "models/forward/fights.h"
 #include "platform/ui/image.h"
 #include "protocol/sync/sync_object.h"

@@ -8,8 +8,6 @@
 #include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
-#include "models/forward/battle.h"
-#include "models/forward/heroes.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"

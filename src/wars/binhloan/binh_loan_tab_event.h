@@ -8,7 +8,6 @@
 #include "framework/ui_controller.h"
 #include "models/forward/arena.h"
 #include "models/forward/boss.h"
-#include "models/forward/mail.h"
 #include "protocol/messages/message.h"
 #include "protocol/sync/sync_object.h"
 #include "wars/binhloan/boss_effects.h"

@@ -9,7 +9,6 @@
 #include "framework/dialogs.h"
 #include "framework/string_helper.h"
 #include "messages/fights.h"
-#include "models/forward/events.h"
 #include "models/mail.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"

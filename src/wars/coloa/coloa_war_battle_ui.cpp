@@ -12,7 +12,6 @@
 #include "messages/coloa_war.h"
 #include "models/arena.h"
 #include "models/coloa_war.h"
-#include "models/forward/guild.h"
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/clock.h"

@@ -13,8 +13,6 @@
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/coloa_war.h"
-#include "models/forward/battle.h"
-#include "models/forward/heroes.h"
 #include "models/guild.h"
 #include "models/tile_war.h"
 #include "platform/text/format.h"
