@@ -167,6 +167,7 @@ void AccountSignIn::LoginSocial(const SocialLogin& with) {
 void AccountSignIn::ConnectAccountServer(Step connectOK, Step onError) {
   GameUI::Instance().ShowLoading(texts::Connecting(), GameUI::Loading::AtOnce);
   connected_ = false;
+  client_->SetAddress(PlayerSettings::AccountServerIP, PlayerSettings::AccountServerPort);
   client_->Connect(std::move(onError));
   connecting_.Stop();
   connecting_ = StartTask(WaitForAccountServer(std::move(connectOK)));
@@ -217,6 +218,7 @@ void AccountSignIn::SendAccountLogin(const std::string& userId, const std::strin
 }
 
 void AccountSignIn::ReceiveAccountLoginResponse(const LoginResponse& reply) {
+  game_.LineHolds();
   if (reply.Success()) {
     identity::SetAccountSession(reply.Token);
     identity::SetMasterAccountId(reply.MasterAccountId);
@@ -238,6 +240,7 @@ void AccountSignIn::HandleAccountLoginResponse(const LoginResponse& reply) {
 }
 
 void AccountSignIn::ShowAccountNetError(const std::string& title, Step onConfirm) {
+  game_.LineFailed();
   GameUI::Instance().ShowNetError(title, client_->NetErrorCode(), client_->NetError(),
                                   WhileAlive(this, std::move(onConfirm)));
 }

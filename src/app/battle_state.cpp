@@ -17,9 +17,12 @@ namespace {
 
 constexpr const char* kScene = "battle";
 
-// The battle on show. One at a time.
-Shared<models::FightingScript> battleScript;
-bool battleRevenged = false;  // the report may offer revenge
+struct ShownBattle {
+  Shared<models::FightingScript> script;
+  bool is_revenged;  // the report may offer revenge
+};
+std::shared_ptr<const ShownBattle> on_show;
+std::weak_ptr<const ShownBattle> coming;  // while a fade leads to it, which brings it along
 std::vector<std::function<void()>> after_battle;
 
 // `onStepInEnter` runs before the state below is seen again.
@@ -36,8 +39,8 @@ void PopBattleState(std::function<void()> onStepInEnter = nullptr) {
 }
 
 void LeaveForRevenge() {
-  PopBattleState([attacker = battleScript->Attacker().UserId(), script = battleScript->Id()] {
-    DoRevenge(attacker, script, nullptr);
+  PopBattleState([battle = on_show] {
+    DoRevenge(battle->script->Attacker().UserId(), battle->script->Id(), nullptr);
   });
 }
 
@@ -46,8 +49,8 @@ void Enter() {
   screens.CameraUI()->clear.reset();  // the battle's own scene lies below
   screens.ShowBorderSafeAreaRects(false);
   BattleScene::Ways ways{.leave = [] { PopBattleState(); }};
-  if (battleRevenged) ways.revenge = LeaveForRevenge;
-  BattleScene::Play(battleScript, std::move(ways));
+  if (on_show->is_revenged) ways.revenge = LeaveForRevenge;
+  BattleScene::Play(on_show->script, std::move(ways));
 }
 
 // Also when the login was lost: nothing of the battle may play on behind the next one.
@@ -57,8 +60,7 @@ void Exit() {
   World::Instance().RemoveScene(kScene);
   GameUI::Instance().CameraUI()->clear = kBlack;
   GameUI::Instance().ShowBorderSafeAreaRects(true);
-  battleScript = nullptr;
-  battleRevenged = false;
+  on_show = nullptr;
   resources::DropUnused();
   const auto waiting = std::exchange(after_battle, {});
   if (!GameFlow::Instance().IsRoleLoaded()) return;  // it was for another login
@@ -75,16 +77,19 @@ void GameBattle(GameFlow&, GSMachine::StateEvent event) {
 void GameFlow::ShowBattle(Shared<models::FightingScript> fightScript, bool isRevenged,
                           Step onStepOut) {
   if (!fightScript) return logging::Error("Battle", "there is nothing to be shown");
-  battleScript = std::move(fightScript);
-  battleRevenged = isRevenged;
+  const auto battle =
+      std::make_shared<const ShownBattle>(ShownBattle{std::move(fightScript), isRevenged});
+  coming = battle;
   SceneSound::Instance().FadeOutSound();
-  PushGameState(Battle, std::make_shared<SceneFileLoader>(kScene), false, std::move(onStepOut));
+  PushGameState(Battle, std::make_shared<SceneFileLoader>(kScene), false,
+                [battle, onStepOut = std::move(onStepOut)] {
+                  on_show = battle;
+                  if (onStepOut) onStepOut();
+                });
 }
 
-// One whose way here was cut short is no reason to wait.
 void GameFlow::AfterBattle(Step act) {
-  const bool comes = SceneDirector::Instance().IsRunningTransition();
-  if (battleScript && (comes || IsInBattle())) {
+  if (IsInBattle() || !coming.expired()) {
     after_battle.push_back(std::move(act));
   } else {
     act();

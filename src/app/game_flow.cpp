@@ -89,7 +89,7 @@ Task GameFlow::MainLoop() {
   if (ClientSettings::Instance().IsMultiServers() && PlayerSettings::SelectedDefaultServer == 0) {
     PlayerSettings::GetDefaultServerConfigByPhoneSettings();
   }
-  if (PlayerSettings::SelectedLanguage < 0) PlayerSettings::SelectedLanguage = 0;
+  PlayerSettings::SelectedLanguage = 0;  // before any text is read
   GameAssets::ReadInitialTexts();
   LocalNotifications::InitNotification();
 

@@ -60,15 +60,19 @@ class GameFlow : public Component, public GameControl, public GameStates, public
 
   // --- The login, its loss and its end; in relogin.cpp ---
   bool IsRoleLoaded() const override { return connection_->IsRoleLoaded(); }
-  void SetupNetwork();       // for the chosen server
-  void NetworkRetry();       // after a loss
-  void Relogin();            // new connections, which know nobody
-  void DropLogin();          // the same, with all that played in the old ones
-  void ForceLoginAccount();  // the same, towards the account sign-in
-  Event<> login_dropped;     // for whoever keeps something beside the states' screens
+  void SetupNetwork();       // new connections to the chosen server
+  void NetworkRetry();       // after a lost line
+  void Relogin();            // out, with new connections
+  void DropLogin();          // Relogin, and an end to all that the old login began
+  void ForceLoginAccount();  // DropLogin, with the account sign-in as the next step
+  Event<> login_dropped;     // for what a login began beside the states' screens
+  // After two failures in a row the server list is read anew: the account server or the game server
+  // may have moved.
+  void LineFailed();
+  void LineHolds() { line_failures_ = 0; }
 
   // --- The account and its characters ---
-  struct Account {  // as its server has told in this run
+  struct Account {  // as the account server has told in this run
     std::vector<Shared<const models::Character>> characters;
     bool signed_in = false;
     bool _forceShowAccountLogin = false;  // the next sign-in is the player's choice
@@ -104,12 +108,13 @@ class GameFlow : public Component, public GameControl, public GameStates, public
                  Step onStepOut);
 
   std::unique_ptr<GSMachine> states_;
-  Connection* connection_ = nullptr;  // of the same object
+  Connection* connection_ = nullptr;  // on the same object
 
   Ref<UIController> start_ui_;
   Ref<UIController> home_ui_;
 
-  double fade_began_ = 0;  // the one that leads into the game
+  int line_failures_ = 0;  // since it last held
+  double fade_began_ = 0;  // when the fade into the game began
   bool arrived_ = false;   // in the castle, in this run
   bool intro_finished_ = true;
 };

@@ -42,7 +42,7 @@ void GameLogin::Begin() {
 
 // What a login began ends with it.
 void GameLogin::ForgetLogin() {
-  role_.reset();
+  awaits_role_ = false;
   login_ = std::make_unique<Login>();
 }
 
@@ -52,18 +52,12 @@ void GameLogin::End() {
   game_.CloseStartUI();
 }
 
-// A server that never loads the role is as good as lost; one that is busy may need its time.
 void GameLogin::CheckRoleLoaded() {
-  if (!role_) return;
-  if (game_.IsRoleLoaded()) {
-    role_.reset();
-    GameUI::Instance().HideLoading();
-    game_.PlayGame();
-    FetchWarRooms();
-  } else if (role_->IsUp()) {
-    role_.reset();
-    game_.Net().NetClient()->Disconnect(texts::ConnectionFailedMessage());
-  }
+  if (!awaits_role_ || !game_.IsRoleLoaded()) return;
+  awaits_role_ = false;
+  GameUI::Instance().HideLoading();
+  game_.PlayGame();
+  FetchWarRooms();
 }
 
 // The castle shows when the next war begins. The rooms' news come under the war's own number, not
@@ -198,18 +192,18 @@ void GameLogin::HandleJoinGameResponse(const JoinGameResponse& reply) {
 }
 
 void GameLogin::Enter(int intro_step) {
-  constexpr float kRoleTime = 60;
   game_.savedIntroStep = intro_step;
   game_.SetIntroFinished(intro_step >= GameFlow::INTRO_STEP_END);
   if (!game_.IsIntroFinished()) {
     GameUI::Instance().HideLoading();
     return game_.PlayGame();
   }
-  role_.emplace(kRoleTime);
+  awaits_role_ = true;
   GameUI::Instance().ShowLoading(texts::LoadingRole(), GameUI::Loading::AtOnce);
 }
 
 void GameLogin::ShowLoginError(Step onConfirm) {
+  game_.LineFailed();
   GameUI::Instance().ShowNetError(texts::Notice(), game_.Net().NetClient()->NetErrorCode(),
                                   game_.Net().NetClient()->NetError(), std::move(onConfirm));
 }

@@ -1,10 +1,8 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "app/game_flow.h"
-#include "platform/core/time_limit.h"
 
 class SelectCharacterUI;
 
@@ -25,7 +23,7 @@ class GameLogin : public Component {
   void DoLogin();
   void ShowSelectCharacter();
   void ChangeAccount();
-  void PlayNow(const std::string& serverId);  // a new character
+  void PlayNow(const std::string& serverId);  // with a new character
   void JoinGame(const std::string& serverId, const std::string& characterId);
   void StartGame(const std::string& serverId, const Connection::JoinForm& form,
                  Step onConnectError);
@@ -39,7 +37,7 @@ class GameLogin : public Component {
   Ref<SelectCharacterUI> select_character_ui_;
   void ForgetLogin();
 
-  std::optional<TimeLimit> role_;  // while it is awaited
-  struct Login : Watched {};       // what it began ends with it
+  bool awaits_role_ = false;
+  struct Login : Watched {};  // what waits for this login ends with it
   std::unique_ptr<Login> login_ = std::make_unique<Login>();
 };

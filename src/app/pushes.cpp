@@ -85,11 +85,7 @@ void GameFlow::HearGame(::NetClient& game) {
   Hear(game, push::kArenaChanged, [](const auto& push) { live::SyncArenaData(*push); });
   Hear(game, push::kGatheringChanged, [](const auto& push) { live::SyncChieuHienData(*push); });
   Hear(game, push::kTileWarRooms, [](const auto& push) { live::SyncTDCRooms(*push); });
-  Hear(game, push::kTileWarMap, [](const auto& push) {
-    // Until the war that was opened has been told, this is still news of the last one.
-    const auto& map = live::ThanhDam().MapTDC;
-    if (map && map->TeamAId() != 0) live::SyncTDCMap(push);
-  });
+  Hear(game, push::kTileWarMap, [](const auto& push) { live::SyncTDCMap(push); });
   // Their banners wait for a battle's end, and know by when they came which are outdated then.
   Hear(game, push::kTileWarNews,
        [](const auto& push) { live::ThanhDam().TDCNofityMsgs.push_back(push->Msg); });
@@ -126,6 +122,7 @@ void GameFlow::HearChat(::NetClient& chat) {
 }
 
 void GameFlow::RoleLoaded(int coloa_flag_icon) {
+  LineHolds();
   live::CoLoa().CoLoaFlagIcon = coloa_flag_icon;
   PlayerModel::Instance().RoleLoadDidFinish();
   connection_->RoleLoaded([this] { ShowNetErrorAndRetry(); });

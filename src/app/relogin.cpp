@@ -2,7 +2,10 @@
 // nobody.
 #include "app/game_flow.h"
 #include "app/game_login.h"
+#include "app/startup.h"
+#include "data/player_settings.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/system_messages.h"
 #include "messages/account.h"
 #include "session/client_update.h"
 #include "session/sound/scene_sound.h"
@@ -14,7 +17,12 @@ void GameFlow::SetupNetwork() {
   RegisterCommands();
 }
 
+void GameFlow::LineFailed() {
+  if (++line_failures_ >= 2) GetObject().GetOrAdd<Startup>().FindServersAnew();
+}
+
 void GameFlow::ShowNetErrorAndRetry() {
+  LineFailed();
   const ::NetClient& client = *connection_->NetClient();
   connection_->Chat().NetChatClient()->Disconnect("TCP ERROR!");  // also one still connecting
   GameUI::Instance().ShowNetError(texts::ConnectionLostTitle(), client.NetErrorCode(),
@@ -68,6 +76,8 @@ void GameFlow::DropLogin() {
   }
   Relogin();
   GameUI::Instance().ForgetNext();
+  SystemMessages::Instance().EndAll();
+  PlayerSettings::AskAgainForCash();
 }
 
 void GameFlow::ForceLoginAccount() {

@@ -58,13 +58,7 @@ Task Startup::CheckServerStatus() {
   GameUI::Instance().ShowLoading(texts::FetchingServers());
   documents_.Stop();  // they are those of the server that is no longer chosen
   PlayerSettings::ResetServerConfigs();
-  const auto list = http::Get(ServerListAddress());
-  co_await Until([list, patience = TimeLimit(kServerListTime)]() mutable {
-    return list->IsDone() || patience.IsUp();
-  });
-  if (list->Ok()) {
-    Guarded("server list", [&] { PlayerSettings::ParseRemoteServerList(list->Body()); });
-  }
+  co_await ReadServerList();
   PlayerSettings::ReadDebugServer();
   documents_ = StartTask(LoadServerDocuments());
 
@@ -81,6 +75,22 @@ Task Startup::CheckServerStatus() {
     game_.SetupNetwork();
     game_.States().ChangeState(GameFlow::Login);
   }
+}
+
+Task Startup::ReadServerList() {
+  const auto list = http::Get(ServerListAddress());
+  co_await Until([list, patience = TimeLimit(kServerListTime)]() mutable {
+    return list->IsDone() || patience.IsUp();
+  });
+  if (!list->Ok()) co_return;
+  const auto chosen = PlayerSettings::SelectedServerConfigInfo;
+  Guarded("server list", [&] { PlayerSettings::ParseRemoteServerList(list->Body()); });
+  // Who plays on a server that has closed since stays there.
+  if (!PlayerSettings::SelectedServerConfigInfo) PlayerSettings::SelectedServerConfigInfo = chosen;
+}
+
+void Startup::FindServersAnew() {
+  if (!servers_.IsRunning()) servers_ = StartTask(ReadServerList());
 }
 
 Task Startup::LoadServerDocuments() {

@@ -8,11 +8,13 @@
 class Startup : public Component {
  public:
   static void GameInit(GameFlow& game, GSMachine::StateEvent event);
+  void FindServersAnew();  // reads the server list again, in the background
 
  private:
   Task InitFlow();
   Task LoadGameData();
   Task CheckServerStatus();
+  Task ReadServerList();
   Task LoadServerDocuments();
   Task CheckUpdateChatFilter();
   Task CheckNews();
@@ -20,5 +22,5 @@ class Startup : public Component {
 
   GameFlow& game_ = GameFlow::Instance();
   bool game_data_loaded_ = false;
-  TaskHandle documents_;
+  TaskHandle documents_, servers_;
 };

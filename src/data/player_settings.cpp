@@ -244,3 +244,7 @@ void PlayerSettings::SetActionNeedShowConfirmCash(int requestId, int64_t price, 
     confirm_cash[requestId] = price;
   }
 }
+
+void PlayerSettings::AskAgainForCash() {
+  confirm_cash.clear();
+}

@@ -56,7 +56,7 @@ class PlayerSettings {
   static const Saved<std::string> SelectedRemoteServerId;
   static const Saved<int> SelectedLanguage;
   static const Saved<int> LocalAttackForceFormation;
-  static const Saved<int> ChatFilterVersion;  // of these words; 0 while there are none
+  static const Saved<int> ChatFilterVersion;  // of the bad words; 0 while there are none
   static const Saved<std::string> ChatBadWords;
   static const Saved<std::string> OriginalDeviceId;
   static const Saved<bool> MusicOn;
@@ -73,7 +73,7 @@ class PlayerSettings {
   static void ClearSettings();  // sound as for a new player
 
   // The servers, from the document that is fetched at each start.
-  static void ParseRemoteServerList(std::string_view text);  // throws when it is none
+  static void ParseRemoteServerList(std::string_view text);  // throws when `text` is no server list
   static void SelectRemoteServer(const std::string& serverId);
   static void ResetServerConfigs();
   static void ReadDebugServer();  // forgets the test logins, so that no build signs in with them
@@ -91,12 +91,13 @@ class PlayerSettings {
   static Language SelectedLanguageId() { return static_cast<Language>(SelectedLanguage.Get()); }
   static int GetSelectedLanguageLogin();  // as the servers number them
 
-  // Whether the player is asked before spending, by action. For this run.
-  // Who asked not to be asked again has agreed to that price, and to lower ones.
+  // Whether the player is asked before spending, by action. Who asked not to be asked again has
+  // agreed to that price and to lower ones, until he logs out.
   static bool ActionNeedShowConfirmCash(int requestId, int64_t price);
   static void SetActionNeedShowConfirmCash(int requestId, int64_t price, bool needShow);
+  static void AskAgainForCash();
 
-  // From the join reply, for the settings screen.
+  // Which buttons the settings screen has, from the join reply.
   static bool EnableUpdateAccount, EnableDeleteAccount;
   static bool SkipPlayRewardAnimVFX;
 };

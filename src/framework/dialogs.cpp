@@ -123,6 +123,15 @@ void Ask(Question question, std::function<void()> agreed) {
   });
 }
 
+void ShowSystemFontMessageAction(const Question& question, std::function<void()> agreed) {
+  GameUI& ui = GameUI::Instance();
+  ui.ShowUI(*ui.systemFontMessageActionUI, true, GameUI::UI_LAYER_POPUP);
+  ui.systemFontMessageActionUI->Show(question, [agreed = std::move(agreed)](const auto& asked) {
+    asked->Close();
+    agreed();
+  });
+}
+
 void AskThenRequest(Question question) {
   if (IsAsking()) return;
   Put(question, [question](const Ref<UIController>& asked) { Send(question, asked); });

@@ -11,7 +11,7 @@
 #include "platform/text/layout.h"
 #include "protocol/sync/sync_object.h"
 
-// Messages and questions, for every part of the client. They close by themselves.
+// Messages and questions, for every part of the client. Nobody needs to close them.
 
 void ShowMessage(const std::string& title, const std::string& message,
                  std::function<void()> closed = nullptr);
@@ -20,9 +20,9 @@ void ShowMessage(const std::string& title, const std::string& message, text::Sid
 // A longer text to read.
 void ShowInfo(const std::string& title, const std::string& message,
               text::Side side = text::Side::Middle, float width = 610);
-// One that ends by itself, at a time of the server.
+// A message that closes by itself at `stopAt`, in the server's time.
 void ShowMessageTimer(const std::string& title, const std::string& message, int64_t stopAt);
-// In whatever letters a person may use, and out of the back key's reach.
+// A message in letters of any script. The back key doesn't close it.
 void ShowSystemFontMessage(const std::string& title, const std::string& message,
                            std::function<void()> closed = nullptr);
 
@@ -32,8 +32,8 @@ struct RewardMark {
   int count = 0;
 };
 
-// What he was given, in its turn. Without a title it has the usual one. He may skip the show,
-// unless the caller says whether it plays.
+// Shows what the player was given, after all that came before it. Without a title it has the usual
+// one. He may skip the show, unless the caller says whether it plays.
 void ShowRewards(const Shared<const models::Gift>& gift, const std::string& title = {},
                  std::optional<bool> plays = {}, const RewardMark& besides = {});
 
@@ -42,27 +42,29 @@ struct Question {
   std::string title, message;  // without a message, he isn't asked
   std::string yes, no;
   bool grave = false;   // a red button
-  bool leaves = false;  // nothing calls for it: none is red
+  bool leaves = false;  // a way out that nobody is led to: no button is red
   bool has_no = true;   // else a cross in the corner is the way out
   text::Side side = text::Side::Middle;
-  std::optional<int64_t> cost;           // shown below; whoever has less can't agree
-  int32_t resource = ::resource::kCash;  // that it is paid in
-  int32_t actionId = 0;                  // of cash: lets the player choose not to be asked again
-  std::string other;                     // a second answer,
-  std::function<void()> otherwise;       // and what it does
-  std::function<void()> closed;          // heard whatever the answer was
-  const Watched* asker = nullptr;        // it goes with him, once it is open
+  std::optional<int64_t> cost;           // its price: who has less can't agree
+  int32_t resource = ::resource::kCash;  // what `cost` is paid in
+  int32_t actionId = 0;                  // lets the player choose not to be asked again for cash
+  std::string other;                     // the word of a second answer
+  std::function<void()> otherwise;       // what the second answer does
+  std::function<void()> closed;          // runs whatever the answer was
+  const Watched* asker = nullptr;        // the question closes when he goes
 
   // For AskThenRequest.
   std::function<void(std::function<void(bool success)> answered)> request;
-  Ref<UIController> closes;     // on success
-  std::function<void()> after;  // on success, then
+  Ref<UIController> closes;     // closes when the server agrees
+  std::function<void()> after;  // runs after that
 };
 
 // Asks; when the player agrees, the question closes and `agreed` runs.
 //
 //   Ask({.title = ..., .message = ..., .yes = texts::Expel()}, WhileAlive(this, [this] { ... }));
 void Ask(Question question, std::function<void()> agreed);
+// A question in letters of any script. The back key doesn't close it.
+void ShowSystemFontMessageAction(const Question& question, std::function<void()> agreed);
 
 // What a dialog has named beside the button that was tapped is agreed to while this lives: nobody
 // is asked for the same cash twice.
@@ -80,7 +82,7 @@ class NamedPrice {
 //                   .request = [](auto answered) { NET_OpenUpgradeSlot(50, answered); },
 //                   .closes = this});
 void AskThenRequest(Question question);
-bool IsAsking();  // between a tap and its answer
+bool IsAsking();  // whether the server still owes an answer
 
 // Too little cash, or too few red envelopes: leads to where one gets more.
 void ShowBuyMoreCurrency(bool isCash = true);

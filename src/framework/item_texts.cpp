@@ -111,17 +111,6 @@ std::string GetGiftName(const models::Gift& gift) {
   return texts::HeroCard(NameOf<tables::HeroInfo>(first(gift.Cards()).HeroId()));
 }
 
-std::string GetGiftWithCount(const models::Gift& gift) {
-  const auto first = [](const auto& parts) -> int64_t { return (*parts.begin()).value.Quantity(); };
-  const int64_t count = !gift.Resources().empty() ? first(gift.Resources())
-                        : !gift.Items().empty()   ? first(gift.Items())
-                        : !gift.Gems().empty()    ? first(gift.Gems())
-                        : !gift.Cards().empty()   ? first(gift.Cards())
-                                                  : 1;
-  const std::string name = GetGiftName(gift);
-  return count > 1 ? fmt::format("{} ×{}", name, StringHelper::FormatNumberDecimal(count)) : name;
-}
-
 const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::Label*> labels) {
   const auto* item =
       itemId < kFirstItemWithoutTexts ? tables::ItemInfo::mapInfo.Find(itemId) : nullptr;

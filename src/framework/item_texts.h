@@ -24,17 +24,17 @@ std::string EquipmentType(int32_t slot_type);
 std::string GemName(int32_t gemId);
 // Of resources, items, equipment and gems; empty for other rewards and for rows that are missing.
 std::string GetRewardName(std::span<const int32_t> reward_tuple);
-int32_t HeroOnCards(std::span<const int32_t> reward_tuple);       // 0: it brings something else
-std::string GetGoodsName(std::span<const int32_t> reward_tuple);  // in shops, which also sell cards
+int32_t HeroOnCards(std::span<const int32_t> reward_tuple);  // 0 for other rewards
+std::string GetGoodsName(
+    std::span<const int32_t> reward_tuple);  // the same, also for a hero's cards
 
-std::string GetGiftName(const models::Gift& gift);  // of what a GiftView shows
-std::string GetGiftWithCount(const models::Gift& gift);
+std::string GetGiftName(const models::Gift& gift);  // of the first entry
 
 // Name, description and effect, for as many labels as there are. None for items without texts.
 const tables::ItemInfo* SetItemInfo(int32_t itemId, std::initializer_list<ui::Label*> labels);
 std::string NameAndUse(int32_t itemId);  // a line each
 std::string NameAndUse(std::span<const int32_t> reward_tuple);
-bool CallsHeroes(int32_t itemId);  // where heroes are recruited
+bool CallsHeroes(int32_t itemId);  // whether heroes are recruited with it
 std::string UseOfGoods(int32_t itemId);
 void SetItemUse(int32_t itemId, ui::Label& name, ui::Label& use);
 

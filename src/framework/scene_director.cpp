@@ -100,6 +100,11 @@ void SceneDirector::HearTouch() {
   GameUI::Instance().SetUIInteractable(true);
 }
 
+void SceneDirector::ReturnTouch() {
+  touch_rests_ = true;
+  if (!running_) HearTouch();
+}
+
 void SceneDirector::Transtion(std::shared_ptr<SceneTransitionSequential> transition) {
   waiting_.push_back(std::move(transition));
   LetTouchRest();

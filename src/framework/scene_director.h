@@ -36,21 +36,21 @@ class SceneTransitionSequential {
 
   std::shared_ptr<SceneLoader> sceneLoader;
   std::function<void()> onStepOutDidFinish, onStepInEnter, onStepInDidFinish;
-  // Whatever can be seen can be touched, also while it is still becoming clear.
+  // The player may touch while the view is still becoming clear.
   bool answers_at_once = true;
-  float settles = 0;  // for so many seconds after it is clear a touch still rests
+  float settles = 0;  // seconds after that for which touches still rest
 
   Task Execute(SceneDirector& director);
 
  protected:
-  // True when their half is finished.
+  // Cover and uncover the view; true when that is finished.
   virtual bool StepOut(float dt) { return true; }
   virtual bool StepIn(float dt) { return true; }
   virtual void Enter(Component& director) {}
   virtual void End() {}
 };
 
-// By a surface of one colour. Each half takes half of the time.
+// A transition by a surface of one colour: half of the time covers the view, half uncovers it.
 class TransitionFade : public SceneTransitionSequential {
  public:
   explicit TransitionFade(float seconds = 0) : duration(seconds) {}
@@ -82,9 +82,10 @@ class SceneDirector : public Component {
   void Transtion(std::shared_ptr<SceneTransitionSequential> transition);
   bool IsRunningTransition() const { return running_; }
   bool IsAnotherWaiting() const { return !waiting_.empty(); }
-  // What was there is on its way out; else the next view stands behind what still covers it.
+  // Whether the old view is still to be covered.
   bool IsLeaving() const { return running_ && (is_leaving_ || IsAnotherWaiting()); }
-  void HearTouch();  // unless another transition waits
+  void HearTouch();    // lets the player touch, unless another transition waits
+  void ReturnTouch();  // lets the player touch, once no transition keeps him from it
   void SetLeaving(bool leaves) { is_leaving_ = leaves; }
 
  private:

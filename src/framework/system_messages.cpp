@@ -37,6 +37,13 @@ void SystemMessages::PushSytemMsg(const std::string& message, int32_t priority, 
   }
 }
 
+void SystemMessages::EndAll() {
+  for (SystemMsgData& one : mListSystemMsg) {  // the bar may still hold one
+    one.Count = 0;
+    one.Progress = 1;
+  }
+}
+
 SystemMsgData* SystemMessages::PopSystemMsg() {
   while (!mListSystemMsg.empty()) {
     SystemMsgData& first = mListSystemMsg.front();

@@ -22,6 +22,7 @@ class SystemMessages {
 
   void PushSytemMsg(const std::string& message, int32_t priority, int32_t count);
   SystemMsgData* PopSystemMsg();  // the one to show now; none when there is nothing to say
+  void EndAll();                  // their login has ended
   size_t Count() const { return mListSystemMsg.size(); }
 
  private:

@@ -43,18 +43,17 @@ class UIController : public Component {
   bool IsActive = false;
   bool IsStarted = false;
 
-  // What GameUI::Open calls. A screen that must be told something declares its own, with that.
+  // What GameUI::Open calls. A screen that takes arguments declares a Show of its own.
   virtual void Show() {}
 
-  // The close button, or whoever is done with it: it moves out, then it is released. Nothing while
-  // it is locked, or has no way out.
+  // Moves the screen out, then releases it. Does nothing while it is locked or has no way out.
   void Close();
-  // Closes by itself, as its time is over. A touch that comes a moment later was meant for a button
-  // of it: whatever lies there now hears nothing of that.
+  // Closes a screen whose time is over. For a moment nothing below its board hears a touch, which
+  // would be meant for one of its buttons.
   void End();
-  // Heard once, when it was closed; not when it goes with its whole view.
+  // Runs once, when the screen is closed; not when all screens are released.
   Event<> closed;
-  // Nothing comes between a question and its answer.
+  // No news comes over a question.
   virtual bool IsQuestion() const { return false; }
   // Where the player stays for long: news comes there, too, rather than wait until he closes it.
   virtual bool IsPlace() const { return false; }
@@ -63,7 +62,7 @@ class UIController : public Component {
   // The back key, while it stands in front: true when it was used.
   virtual bool OnBackKey();
 
-  // Until the screen is removed. On one that is active it is told so at once.
+  // `listener` follows the screen until that is removed.
   void RegisterActiveListener(IActiveUIListener& listener);
   void UnregisterActiveListener(const IActiveUIListener& listener);
   void RegisterRefreshListener(IRefreshUIListener& listener);
@@ -77,11 +76,13 @@ class UIController : public Component {
   void UIDeactive();
   void UIRefresh();
   void UIRemoved();
-  void Leave();                                        // it has moved out
-  bool LeadsOn() const { return leave_ != nullptr; }   // rather than being taken away
-  bool HasFailed() const { return !failed_.empty(); }  // in a step, since it was opened
+  void Leave();                                       // ends it, once it has moved out
+  bool LeadsOn() const { return leave_ != nullptr; }  // whether closing leads to another state
+  bool HasFailed() const {
+    return !failed_.empty();
+  }  // whether a step has failed since it was opened
 
-  // It acts for another screen, or a part of one: without that there is nothing left to do.
+  // The screen closes when `asker` goes.
   void SetAsker(std::optional<RefBase> asker) { asker_ = std::move(asker); }
   bool IsAskerGone() const { return asker_ && !*asker_; }
 
@@ -115,7 +116,7 @@ class UIController : public Component {
   std::vector<Heard<IRefreshUIListener>> refresh_listeners_;
   std::optional<RefBase> asker_;
   std::function<void(UIController&)> leave_;
-  std::string failed_;  // the last step that did
+  std::string failed_;  // the last step that failed
   int64_t second_ = -1;
 };
 

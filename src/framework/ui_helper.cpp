@@ -65,8 +65,7 @@ std::chrono::sys_seconds Local(int64_t seconds) {
 
 std::string Colored(std::string_view color, std::string_view text) {
   if (color.empty()) return std::string(text);
-  const bool figures = !color.starts_with('#') && Color::Parse(color);
-  return fmt::format("<color={}{}>{}</color>", figures ? "#" : "", color, text);
+  return fmt::format("<color={}>{}</color>", color, text);
 }
 
 std::string QualityColor(int32_t quality) {

@@ -24,7 +24,7 @@ inline constexpr const char* kGain = "gain";
 inline constexpr const char* kShort = "short";
 inline constexpr const char* kMissing = "missing";
 
-// A colour of the theme, or the figures of a table's.
+// In a colour of the theme.
 std::string Colored(std::string_view color, std::string_view text);
 std::string QualityColor(int32_t quality);     // of a piece's name; of a hero's, by his talent
 std::string_view RankColor(int32_t rank);      // gold, silver, and the others'

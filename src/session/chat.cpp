@@ -2,7 +2,6 @@
 
 #include "data/player/chat_store.h"
 #include "data/player/player.h"
-#include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "framework/ui_helper.h"
@@ -141,10 +140,13 @@ void GameChat::CHAT_SendPrivate(const std::string& message, const std::string& u
 
 namespace {
 int64_t sNextValidChatWorldAt = 0;
+int64_t DeviceNow() {
+  return static_cast<int64_t>(clocks::DeviceUtc());
 }
+}  // namespace
 
 int64_t WorldChatPause() {
-  return std::max<int64_t>(0, sNextValidChatWorldAt - ServerNow());
+  return std::max<int64_t>(0, sNextValidChatWorldAt - DeviceNow());
 }
 
 void SayToWorld(const std::string& line, const Component* from) {
@@ -152,7 +154,7 @@ void SayToWorld(const std::string& line, const Component* from) {
   if (const int64_t wait = WorldChatPause(); wait > 0) {
     return ShowMessage(texts::Notice(), texts::ChatWait(UIHelper::RunningTimer0(wait)));
   }
-  sNextValidChatWorldAt = ServerNow() + kPause;
+  sNextValidChatWorldAt = DeviceNow() + kPause;
   Connection::Instance().Chat().CHAT_SendWorld(line, [from = Ref(from)](const auto& reply) {
     if (!from || !reply->Success()) return;
     GameUI::Instance().ShowToast(GameAssets::GetExtraText("told_the_world"),

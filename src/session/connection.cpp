@@ -82,6 +82,9 @@ void Connection::Forget() {
 
 void Connection::ConnectServer(Step connectOK, Step onConnectError, Step onDisconnected) {
   network_retry_ok_ = joined_ = false;
+  const auto& server = *PlayerSettings::SelectedServerConfigInfo;
+  net_client_->SetAddress(server.GameIP, server.GamePort);
+  chat_->NetChatClient()->SetAddress(server.ChatIP, server.ChatPort);
   connecting_.Stop();
   connecting_ = StartTask(
       DoConnectServer(std::move(connectOK), std::move(onConnectError), std::move(onDisconnected)));

@@ -9,14 +9,15 @@ class QuestGuide {
  public:
   virtual ~QuestGuide() = default;
   virtual bool IsPlayingTutorial() const { return false; }
-  virtual bool KnowsWayTo(const models::Quest& quest) const { return false; }  // a main quest
-  virtual void PlayTutorialQuest() {}                            // of the guide's line
-  virtual void PlayHintMainQuest(const models::Quest& quest) {}  // where to begin with it
-  virtual void EndTutorial() {}  // the player turns to something else
+  virtual bool KnowsWayTo(const models::Quest& quest) const { return false; }  // for main quests
+  virtual void PlayTutorialQuest() {}  // the next one of the guide's own quests
+  virtual void PlayHintMainQuest(const models::Quest& quest) {
+  }  // shows where to begin with `quest`
+  virtual void EndTutorial() {}  // the player has turned to something else
 
   // Raised when he begins and ends, and once the server knows that the opening story is over.
   static Event<>& evtPlayingTutorialStatus();
 
   static QuestGuide& Instance();
-  static void Set(QuestGuide* guide);  // none: silent again
+  static void Set(QuestGuide* guide);  // none: he is silent
 };

@@ -11,6 +11,7 @@
 #include "models/inventory.h"
 #include "models/mail.h"
 #include "models/player.h"
+#include "platform/core/log.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
 #include "session/requests/events.h"
@@ -143,6 +144,34 @@ TEST_F(FeatureStates, OverTheCastleHaveTheNewsUntilTheyGiveWay) {
   EnterFromHome(GameFlow::Fighting);
   EXPECT_TRUE(hears(" 111 "));
   EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/BinhLoanUI"), nullptr);
+}
+
+// One press of the key answers the message, and no more.
+TEST_F(FeatureStates, ALostLineDoesNotEndABattle) {
+  ShowBattle(battle::ReadScript("camp"), false);
+  ASSERT_TRUE(Reaches(GameFlow::Battle));
+  realm.Tell("cut");
+  ASSERT_TRUE(player.RunUntil([] { return LaunchPlayer::Message() != nullptr; }));
+  Leave();
+  EXPECT_EQ(LaunchPlayer::Message(), nullptr);
+  EXPECT_TRUE(player.RunUntil([] { return GameFlow::Instance().Net().NetClient()->Connected(); }));
+  EXPECT_EQ(GameFlow::Instance().CurrentState(), GameFlow::Battle);
+}
+
+TEST_F(FeatureStates, ABattleFollowsRightAfterAnother) {
+  ShowBattle(battle::ReadScript("camp"), false);
+  ASSERT_TRUE(Reaches(GameFlow::Battle));
+  ui::Input::Instance().PressKey(ui::Key::Back);
+  player.Run(0.1);
+  logging::TakeRecent();
+  ShowBattle(battle::ReadScript("raid"), false);
+  player.Run(3);
+  for (const logging::Line& line : logging::TakeRecent()) {
+    EXPECT_NE(line.level, logging::Level::Error) << line.text;
+  }
+  EXPECT_EQ(GameFlow::Instance().CurrentState(), GameFlow::Battle);
+  Leave();
+  EXPECT_TRUE(Reaches(GameFlow::Home));
 }
 
 // It would pop the battle's state in place of its own, and never open again.

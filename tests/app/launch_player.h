@@ -61,7 +61,7 @@ class LaunchPlayer {
   // Leaves the game and taps the icon again.
   void Start() {
     world_.reset();
-    while (SystemMsgData* news = SystemMessages::Instance().PopSystemMsg()) *news = {.Progress = 1};
+    SystemMessages::Instance().EndAll();
     world_ = std::make_unique<World>();
     prepare_();
     GameFlow::Launch();

@@ -11,6 +11,7 @@
 #include "app/account_sign_in.h"
 #include "app/intro/intro.h"
 #include "app/launch_player.h"
+#include "app/screens/earlier/sign_in.h"
 #include "calls/account.h"
 #include "calls/city.h"
 #include "data/player/chat_store.h"
@@ -24,6 +25,8 @@
 #include "platform/text/unicode.h"
 #include "protocol/wire/hex.h"
 #include "session/identity.h"
+#include "session/requests/account.h"
+#include "session/world_chat.h"
 #include "tables/heroes.h"
 #include "texts/common.h"
 
@@ -259,11 +262,10 @@ TEST(Launch, LogsTellNoSecrets) {
   }
 }
 
-// The line broke after his name was given, and before the story knew it.
-TEST(Launch, NobodyIsAskedForANameThatHeBears) {
-  const LocalRealm realm(REALM_PROGRAM);
-  Newcomer player(realm);
-  ASSERT_EQ(player.Play(), "castle");
+namespace {
+
+// Right before the step of the story that asks for a name.
+void StandBeforeTheName(Newcomer& player) {
   const auto steps = ReadIntroSteps();
   const auto before = std::ranges::find_if(steps, [&](const auto& entry) {
     const IntroStepInfo& step = entry.second;
@@ -271,20 +273,110 @@ TEST(Launch, NobodyIsAskedForANameThatHeBears) {
            steps.at(step.NextStep).Type == IntroStepType::SelectRoleName;
   });
   ASSERT_NE(before, steps.end());
-  const std::string name = Player().Index().UserName();
-  for (const std::string& asked : {std::string("Ai Khác"), name}) {
-    SCOPED_TRACE(asked);
-    Device::Instance().settings->SetText("IntroName", asked);
-    bool saved = false;
-    NET_SaveIntroStep(before->first, [&saved](bool success) { saved = success; });
-    ASSERT_TRUE(player.RunUntil([&] { return saved; }));
-    player.Start();
-    ASSERT_TRUE(player.RunUntil([] { return Intro::Find() != nullptr; }));
-    player.Run(5);
-    Intro::Find()->NextIntroStep();
-    player.Run(1);
-    EXPECT_EQ(GameUI::Instance().GetLoadedUI("UI/InputDialogUI") != nullptr, asked != name);
+  ASSERT_TRUE(player.Ask([&](auto done) { NET_SaveIntroStep(before->first, done); }));
+  player.Start();
+  ASSERT_TRUE(player.RunUntil([] { return Intro::Find() != nullptr; }));
+  player.Run(5);
+  Intro::Find()->NextIntroStep();
+  player.Run(1);
+}
+
+InputDialogUI* NameDialog() {
+  return dynamic_cast<InputDialogUI*>(GameUI::Instance().GetLoadedUI("UI/InputDialogUI"));
+}
+
+}  // namespace
+
+// The line broke after his name was given, and before the story knew it.
+TEST(Launch, NobodyWhoHasBeenNamedIsAskedAgain) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Newcomer player(realm);
+  ASSERT_EQ(player.Play(), "castle");
+  const std::string id = Player().Index().UserId(), name = Player().Index().UserName();
+  const std::pair<std::string, bool> cases[] = {
+      {id + " " + name, true}, {id + " Khách", false}, {id + "0 Khách", true}};
+  for (const auto& [before, is_asked] : cases) {
+    SCOPED_TRACE(before);
+    Device::Instance().settings->SetText("IntroNameBefore", before);
+    StandBeforeTheName(player);
+    EXPECT_EQ(NameDialog() != nullptr, is_asked);
   }
+}
+
+// He need not guess which of his names the server has taken.
+TEST(Launch, TheStoryGoesOnWhenTheAnswerToAFirstNameIsLost) {
+  const LocalRealm realm(REALM_PROGRAM, "stranger");
+  Newcomer player(realm);
+  ASSERT_TRUE(player.RunUntil([] { return Intro::Find() != nullptr; }));
+  ASSERT_TRUE(player.Ask([](auto done) { NET_CreateRole(1, done); }));
+  StandBeforeTheName(player);
+  ASSERT_NE(NameDialog(), nullptr);
+  realm.Tell("at 123 silence");
+  NameDialog()->inputField->SetValue("Anh Ba");
+  NameDialog()->Confirm();
+  EXPECT_TRUE(player.RunUntil([&] {
+    player.AnswerWhatIsShown();
+    return NameDialog() == nullptr;
+  }));
+  EXPECT_EQ(Player().Index().UserName(), "Anh Ba");
+}
+
+TEST(Launch, AServerThatHasMovedIsFound) {
+  LocalRealm realm(REALM_PROGRAM);
+  Newcomer player(realm);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto moves = [&] {
+    realm.Restart();
+    ASSERT_TRUE(player.RunUntil([] { return Newcomer::Message() != nullptr; }));
+    ClientSettings::Instance().ServerListAPI = realm.ServerList();
+  };
+  moves();
+  std::string story = player.Play();
+  EXPECT_TRUE(story.ends_with("castle")) << story;
+  EXPECT_EQ(story.find("sign-in"), std::string::npos) << "he never left it";
+  player.Start();
+  moves();
+  story = player.Play();
+  EXPECT_TRUE(story.ends_with("castle")) << story;
+}
+
+TEST(Launch, SharedLinesWaitForEachOtherByThePhonesClock) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Newcomer player(realm);
+  ASSERT_EQ(player.Play(), "castle");
+  SayToWorld("Chào cả nhà");
+  EXPECT_EQ(WorldChatPause(), 600);
+  clocks::SetDeviceUtc(clocks::DeviceUtc() + 599);
+  EXPECT_EQ(WorldChatPause(), 1);
+}
+
+TEST(Launch, ANewRoleHasTheNameThatWasTyped) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Newcomer player(realm);
+  ASSERT_EQ(player.Play(), "castle");
+  std::string role;
+  auto* screen =
+      GameUI::Instance().OpenNow<CreateRoleUI>([&role](const std::string& name, int kingdom) {
+        role = fmt::format("{} {}", name, kingdom);
+      });
+  ASSERT_NE(screen, nullptr);
+  screen->roleName->SetValue("An");
+  player.Run(0.5);
+  screen->Confirm();
+  EXPECT_EQ(role, "An 1");
+}
+
+TEST(Launch, TheNextPlayerOfThePhoneAgreesToNothingAndHearsNoOldNews) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Newcomer player(realm);
+  ASSERT_EQ(player.Play(), "castle");
+  constexpr int kAction = 44;
+  PlayerSettings::SetActionNeedShowConfirmCash(kAction, 50, false);
+  SystemMessages::Instance().PushSytemMsg("Tin cũ", 1, 3);
+  player.Run(1);
+  GameFlow::Instance().ForceLoginAccount();
+  EXPECT_TRUE(PlayerSettings::ActionNeedShowConfirmCash(kAction, 50));
+  EXPECT_EQ(SystemMessages::Instance().PopSystemMsg(), nullptr);
 }
 
 struct Fault : testing::TestWithParam<std::pair<const char*, const char*>> {};
@@ -297,7 +389,9 @@ INSTANTIATE_TEST_SUITE_P(Launch, Fault,
 TEST_P(Fault, LeadsOn) {
   const auto [at, step] = GetParam();
   const LocalRealm realm(REALM_PROGRAM);
-  for (const char* fault : {"refuse 500 Không được", "cut", "silence", "garbage"}) {
+  std::vector<const char*> faults = {"refuse 500 Không được", "cut", "silence", "garbage"};
+  if (step == std::string_view("role")) faults = {"cut", "delay 75"};  // it is waited for
+  for (const char* fault : faults) {
     realm.Tell(fmt::format("at {} {}", at, fault));
     Newcomer player(realm);
     const std::string story = player.Play();

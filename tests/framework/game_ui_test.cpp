@@ -7,7 +7,9 @@
 #include "data/player/player_model.h"
 #include "data/settings.h"
 #include "framework/common_ui/age_sign.h"
+#include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/loading_ui.h"
+#include "framework/common_ui/system_font_message_ui.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/dialogs.h"
 #include "framework/opening.h"
@@ -31,7 +33,7 @@ class DiaryUI : public UIController {
  protected:
   void OnUIStart() override {
     diary += "start ";
-    news::research_finished.Add(this, [kept = held](int32_t) {});
+    news::questDone.Add(this, [kept = held](int32_t) {});
     PlayerModel& player = PlayerModel::Instance();
     player.SubscribeTrackingListener(player.Game(), this, [kept = held](auto&, auto&) {});
     StartTask([](std::shared_ptr<int>) -> Task { co_await Until([] { return false; }); }(held));
@@ -455,6 +457,21 @@ TEST_F(ScreensOfTheGame, ATouchIsHeardAsSoonAsThereIsSomethingToTouch) {
   EXPECT_TRUE(ui_->IsUIInteractable());
 }
 
+// What still lies below would take the touch.
+TEST_F(ScreensOfTheGame, AnErrorIsAnsweredOnceTheFadeIsThrough) {
+  ui_->SetUIInteractable(false);
+  ui_->ShowServerError("Lỗi", "Một", nullptr);
+  EXPECT_TRUE(ui_->IsUIInteractable());
+  const auto fade = std::make_shared<TransitionFade>(1);
+  fade->answers_at_once = false;
+  SceneDirector::Instance().Transtion(fade);
+  Frames(10);
+  ui_->ShowNetError("Lỗi", 2, "", nullptr);
+  EXPECT_FALSE(ui_->IsUIInteractable());
+  Frames(60);
+  EXPECT_TRUE(ui_->IsUIInteractable());
+}
+
 TEST_F(ScreensOfTheGame, AShortWaitIsNeverSeenAndALongOneStaysAWhile) {
   LoadingUI& loading = *ui_->loadingUI;
   ui_->ShowLoading("...");
@@ -475,6 +492,26 @@ TEST_F(ScreensOfTheGame, AShortWaitIsNeverSeenAndALongOneStaysAWhile) {
   ui_->HideLoading([&] { gone = true; });
   Frames(40);
   EXPECT_TRUE(gone);
+}
+
+TEST_F(ScreensOfTheGame, AQuestionKeepsNoWordOfTheLastOne) {
+  for (const char* word : {"Bỏ", ""}) {
+    Ask({.title = "Giá", .message = "Một", .yes = word, .cost = 0}, [] {});
+    Frames(1);
+    EXPECT_EQ(world.Find<ConfirmCostUI>()->btnConfirm->Text() == "Bỏ", *word != 0);
+  }
+}
+
+TEST_F(ScreensOfTheGame, AQuestionInAnyLettersIsNotLeftByTheBackKey) {
+  int agreed = 0;
+  ShowSystemFontMessageAction({.title = "陳國峻 hỏi", .message = "Đi?"}, [&] { ++agreed; });
+  const Ref<MessageActionUI> asked = ui_->systemFontMessageActionUI.Get();
+  EXPECT_EQ(asked->textTitle->Text(), "陳國峻 HỎI");
+  PressBack();
+  EXPECT_TRUE(ui_->IsActive(*asked));
+  asked->OnAction(0);
+  EXPECT_FALSE(ui_->IsActive(*asked));
+  EXPECT_EQ(agreed, 1);
 }
 
 // Whatever is opened, closed, covered and turned in any order: nothing is left over.
@@ -529,7 +566,7 @@ TEST_F(ScreensOfTheGame, AnyOrderOfOpeningAndClosingLeavesNothingBehind) {
       if (chance::Int(0, 3) == 0) Frames(1);
     }
     close_all();
-    news::research_finished(1);
+    news::questDone(1);
     PlayerModel& player = PlayerModel::Instance();
     player.Game().Sync(wire::Value(realm::Blob(realm::Game{.Level = steps})), &player);
     player.PublishTrackedData();

@@ -214,31 +214,26 @@ TEST(LostConnections, BringNoNews) {
   ASSERT_EQ(player.Play(), "castle");
   struct : Watched {
   } listener;
-  std::vector<int32_t> finished;
+  std::vector<int32_t> won;
   int others = 0;
-  news::research_finished.Add(&listener, [&](int32_t id) { finished.push_back(id); });
-  news::building_grown.Add(&listener, [&](int32_t, int32_t) { ++others; });
+  news::great_prize_won.Add(&listener, [&](int32_t cash) { won.push_back(cash); });
+  news::level_reached.Add(&listener, [&](int32_t) { ++others; });
   news::questDone.Add(&listener, [&](int32_t) { ++others; });
-  const auto finish = [&](int32_t research) {
-    realm.Tell(fmt::format(R"(player {} {{"Activity": {{"Researched": {{"{}": 1}}}}}})",
-                           Player().Index().UserId(), research));
+  const auto becomes = [&](int32_t prize) {
+    realm.Tell(fmt::format(R"(player {} {{"Activity": {{"Jackpot": {{"CurCashReward": {}}}}}}})",
+                           Player().Index().UserId(), prize));
+    return player.RunUntil([&] {
+      player.AnswerWhatIsShown();
+      return Player().Activity().Jackpot().CurCashReward() == prize;
+    });
   };
-  const auto is_known = [](int32_t research) {
-    return Player().Activity().Researched().ContainsKey(research);
-  };
-  constexpr int32_t kFirst = 90'001, kMeanwhile = 90'002, kLast = 90'003;
-  finish(kFirst);
-  ASSERT_TRUE(player.RunUntil([&] { return is_known(kFirst); }));
+  ASSERT_TRUE(becomes(90'000));
+  ASSERT_TRUE(becomes(80'000));
   realm.Tell("cut");
-  finish(kMeanwhile);
-  ASSERT_TRUE(player.RunUntil([&] {
-    player.AnswerWhatIsShown();
-    return is_known(kMeanwhile);
-  }));
+  ASSERT_TRUE(becomes(70'000));
   player.Run(1);
-  finish(kLast);
-  ASSERT_TRUE(player.RunUntil([&] { return is_known(kLast); }));
-  EXPECT_EQ(finished, (std::vector{kFirst, kLast}));
+  ASSERT_TRUE(becomes(60'000));
+  EXPECT_EQ(won, (std::vector{90'000, 70'000}));
   EXPECT_EQ(others, 0);
 }
 

@@ -48,12 +48,21 @@ void BringToMiddle(const Object& object) {
       {std::clamp(offset.x + away.x, 0.0f, room.x), std::clamp(offset.y - away.y, 0.0f, room.y)});
 }
 
-// The name that was last asked for here. A line that breaks before its answer, or before the step
-// is saved, must not leave him before a server that names nobody twice.
-const Saved<std::string> asked_name("IntroName", "");
-bool BearsAskedName() {
-  const std::string asked = asked_name;
-  return !asked.empty() && asked == Player().Index().UserName();
+// "ID NAME": what the server called the player before he first asked for a name. An answer may be
+// lost, and a server names nobody twice: whoever is called otherwise since has his name.
+const Saved<std::string> name_before("IntroNameBefore", "");
+std::string BeginningOfNameBefore() {
+  return Player().Index().UserId() + " ";
+}
+void KeepNameBefore() {
+  const std::string beginning = BeginningOfNameBefore();
+  if (!name_before.Get().starts_with(beginning)) {
+    name_before = beginning + Player().Index().UserName();
+  }
+}
+bool HasBeenNamed() {
+  const std::string kept = name_before, beginning = BeginningOfNameBefore();
+  return kept.starts_with(beginning) && kept != beginning + Player().Index().UserName();
 }
 
 // Goes on by a tap.
@@ -324,15 +333,13 @@ void Intro::SelectKingdom() {
 }
 
 void Intro::SelectRoleName() {
-  if (BearsAskedName()) return NextIntroStep();
+  if (HasBeenNamed()) return NextIntroStep();
   // Over the place of the story, so that nobody has to answer to a black wall.
   ui_->HideAll();
   const auto confirm = [this](InputDialogUI& typed, const std::string& name) {
-    asked_name = name;
+    KeepNameBefore();
     NET_IntroSelectRoleName(name, WhileAlive(this, [this, dialog = Ref(&typed)](bool success) {
-                              if ((!success && !BearsAskedName()) || !dialog) return;
-                              NextIntroStep();
-                              GameUI::Instance().ReleaseUI(dialog.Get(), true);
+                              if (success) GoOnNamed(dialog);
                             }));
   };
   const InputDialogUI::Words words{.title = texts::RealmNameTitle(),
@@ -340,11 +347,22 @@ void Intro::SelectRoleName() {
                                    .placeholder = texts::RealmNamePlaceholder(),
                                    .must = true};
   GameUI& screens = GameUI::Instance();
-  if (!screens.OpenNow<InputDialogUI>(Stays{}, OnLayer{GameUI::UI_LAYER_TUTORIAL}, words,
-                                      WhileAlive(this, confirm))) {
-    return PassOver("no name can be typed");
-  }
+  const Ref<InputDialogUI> dialog = screens.OpenNow<InputDialogUI>(
+      Stays{}, OnLayer{GameUI::UI_LAYER_TUTORIAL}, words, WhileAlive(this, confirm));
+  if (!dialog) return PassOver("no name can be typed");
   screens.SetUIInteractable(true);
+  StartTask(HearName(dialog));
+}
+
+Task Intro::HearName(Ref<InputDialogUI> dialog) {
+  co_await Until([dialog] { return !dialog || HasBeenNamed(); });
+  GoOnNamed(dialog);
+}
+
+void Intro::GoOnNamed(const Ref<InputDialogUI>& dialog) {
+  if (!dialog) return;
+  NextIntroStep();
+  GameUI::Instance().ReleaseUI(dialog.Get(), true);
 }
 
 void Intro::SetupBattle() {

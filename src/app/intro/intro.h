@@ -13,6 +13,7 @@
 #include "protocol/sync/sync_object.h"
 
 class GameFlow;
+class InputDialogUI;
 
 // The opening story of a new role: it plays the steps of "Intro/steps" one after another, in the
 // Intro state and later over the castle. The server keeps how far the player came; an interrupted
@@ -32,12 +33,12 @@ class Intro : public Component {
   static void CheckPlayIntro(GameFlow& game);
   void StartReplayIntro(int stepId);
   void DisplayIntroStep();
-  void AskAgain();  // what a lost connection has left without an answer
+  void AskAgain();  // repeats a request whose answer was lost
   void End();
   // A step that can't be played is left for the one after it.
   void PassOver(const std::string& why);
 
-  // One for each kind of step.
+  // They play the kinds of steps.
   void Talk();
   void Overlay();
   void SelectKingdom();
@@ -56,9 +57,12 @@ class Intro : public Component {
   Task ShowFadeOut(Then then);
   Task ShowFadeIn(Then then);
   Task UpdateTouchPos();
-  // What doesn't come for ten seconds although nothing is under way never will.
+  // Goes on when `there` holds. Passes over the step after ten seconds in which nothing was under
+  // way.
   Task WaitFor(std::function<bool()> there, Then then, std::string what);
 
+  Task HearName(Ref<InputDialogUI> dialog);  // goes on when the server tells a new name
+  void GoOnNamed(const Ref<InputDialogUI>& dialog);
   void ShowArmy();
   std::string TalkText() const;
   void ShowSpeaker();
@@ -72,7 +76,7 @@ class Intro : public Component {
   std::deque<int> replay_;  // what an interrupted story plays again first
   int kingdom_ = 0;
   Shared<models::FightingScript> battle_;
-  Ref<SetupAttackUI> setupAtkUI;  // shows the army that goes into it
-  Ref<ui::Button> rect_;          // that the finger points at
+  Ref<SetupAttackUI> setupAtkUI;  // shows the army that goes into the battle
+  Ref<ui::Button> rect_;          // what the finger points at
   ListenerId rect_listener_ = 0;
 };

@@ -4,10 +4,7 @@
 
 #include "battle/texts/battle_log.h"
 #include "data/sprites.h"
-#include "framework/common_ui/game_ui.h"
-#include "framework/game_control.h"
 #include "framework/kit/running_number.h"
-#include "framework/scene_director.h"
 #include "framework/string_helper.h"
 #include "framework/tween.h"
 #include "models/fights.h"
@@ -15,7 +12,6 @@
 #include "platform/core/world.h"
 #include "platform/text/format.h"
 #include "platform/ui/canvas.h"
-#include "platform/ui/input.h"
 
 UI_BIND(BattleKindView, icon, count)
 UI_BIND(BattlePlayerView, ground, Leader, HPBar, lostBar, fightingBar, Name, HP, kind, kinds)
@@ -213,12 +209,7 @@ void BattleUI::Close() {
   if (leave) leave();
 }
 
-void BattleUI::OnUIRefresh() {
-  if (!GameControl::Instance().IsIntroFinished() ||
-      SceneDirector::Instance().IsRunningTransition() || !ui::Input::Instance().BackReleased() ||
-      !on_leave_) {
-    return;
-  }
-  GameUI::Instance().ConsumedEscapeKey();
+bool BattleUI::OnBackKey() {
   Close();
+  return true;
 }

@@ -62,15 +62,13 @@ class BattleUI : public UIController, public battle::Hud {
   void ShowFled(int team, int soldiers, int64_t men) override;
   void Skip() override;
   void Close();
+  bool OnBackKey() override;
 
   void OnFrame() override;  // the board comes with a blow, and goes
 
   Refs<BattlePlayerView> Opponents;  // attacker, defender
   Ref<ui::Label> BattleLog;
   Ref<Object> log;  // the board it stands on
-
- protected:
-  void OnUIRefresh() override;
 
  private:
   void Tell(const std::string& lines);

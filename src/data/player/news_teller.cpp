@@ -3,7 +3,6 @@
 #include "data/player/news.h"
 #include "data/player/player_model.h"
 #include "models/activity.h"
-#include "models/city.h"
 #include "models/player.h"
 #include "models/quests.h"
 
@@ -19,8 +18,6 @@ constexpr const models::QuestLine& (Activity::* kQuestLines[])() const = {
 
 NewsTeller::NewsTeller(PlayerModel& player) : player_(player) {
   Watch(player.Game(), &NewsTeller::SeeLevel);
-  Watch(player.Castle().Buildings(), &NewsTeller::SeeBuildings);
-  Watch(player.Activity().Researched(), &NewsTeller::SeeResearches);
   Watch(player.Activity().Jackpot(), &NewsTeller::SeeGreatPrize);
   for (const auto line : kQuestLines) {
     Watch((player.Activity().*line)().ActiveGroups(), &NewsTeller::SeeQuests);
@@ -36,20 +33,6 @@ void NewsTeller::SeeLevel() {
   const int32_t level = player_.Game().Level();
   const int32_t before = std::exchange(level_, level);
   if (telling_ && level > before) news::level_reached(level);
-}
-
-void NewsTeller::SeeBuildings() {
-  for (const auto& [id, building] : player_.Castle().Buildings()) {
-    const int32_t level = building.Level();
-    const int32_t before = std::exchange(buildings_[id], level);
-    if (telling_ && level > before) news::building_grown(id, level);
-  }
-}
-
-void NewsTeller::SeeResearches() {
-  for (const auto& [id, unused] : player_.Activity().Researched()) {
-    if (researches_.insert(id).second && telling_) news::research_finished(id);
-  }
 }
 
 // A quest may lose its progress again, and is told of once for all that.

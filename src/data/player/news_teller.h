@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <set>
 
 class PlayerModel;
@@ -20,8 +19,6 @@ class NewsTeller {
  private:
   void Watch(const SyncClientObject& part, void (NewsTeller::*look)());
   void SeeLevel();
-  void SeeBuildings();
-  void SeeResearches();
   void SeeQuests();
   void SeeGreatPrize();
 
@@ -29,6 +26,5 @@ class NewsTeller {
   bool telling_ = false;
   int32_t level_ = 0;
   int32_t great_prize_ = 0;
-  std::map<int32_t, int32_t> buildings_;  // with their levels
-  std::set<int32_t> researches_, quests_;
+  std::set<int32_t> quests_;
 };

@@ -19,17 +19,18 @@ class IBuyShopItemDataSource {
 // How many to buy, and what they cost together. Prices may rise from piece to piece.
 class BuyShopItemUI : public UIController, public IBuyShopItemDataSource {
  public:
-  // It stays open until the server has agreed: CloseOnSuccess(question).
+  // The question stays open until the server has agreed: CloseOnSuccess(question).
   using OnBuyItem = std::function<void(BuyShopItemUI& question, int32_t count, int32_t cost)>;
   static constexpr int32_t kNoLimit = -1;
 
   struct Goods {
     std::string name;
     RewardTuple reward;
-    int32_t resource = 0;         // that pays
-    std::vector<int32_t> prices;  // of the first piece, the second and so on; then the last one
-    int32_t bought = 0;           // pieces before, whose prices are over
-    int32_t most = kNoLimit;      // at once
+    int32_t resource = 0;  // what is paid with
+    std::vector<int32_t>
+        prices;               // of the first piece, the second ...; the last one is for all others
+    int32_t bought = 0;       // earlier pieces, whose prices no longer count
+    int32_t most = kNoLimit;  // pieces at once
     IBuyShopItemDataSource* purse = nullptr;  // none: what the player has
   };
   void Show(Goods goods, OnBuyItem onBuyItem);
@@ -48,7 +49,7 @@ class BuyShopItemUI : public UIController, public IBuyShopItemDataSource {
   void OnCreated() override;
 
  private:
-  int32_t MostCount(int32_t limit) const;  // that a request can name the price of
+  int32_t MostCount(int32_t limit) const;  // whose price fits into a request
   void RefreshCount();
 
   Goods goods_;

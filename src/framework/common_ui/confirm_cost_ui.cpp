@@ -8,11 +8,15 @@
 UI_BIND(ConfirmCostUI, textTitle, textMessage, btnConfirm, objFree, itemCost, Confirm)
 UI_BIND(ConfirmCash2UI, toggleNoAskAgain)
 
+void ConfirmCostUI::OnCreated() {
+  usual_yes_ = btnConfirm->Text();
+}
+
 void ConfirmCostUI::Show(const Question& question, std::function<void(Ref<UIController>)> agreed) {
   agreed_ = std::move(agreed);
   textTitle->SetText(text::Upper(question.title));
   textMessage->SetText(question.message);
-  if (!question.yes.empty()) btnConfirm->SetText(text::Capitalize(question.yes));
+  btnConfirm->SetText(question.yes.empty() ? usual_yes_ : text::Capitalize(question.yes));
   const int64_t cost = *question.cost;
   if (objFree) objFree->SetActive(cost == 0);
   itemCost->SetShown(cost > 0);

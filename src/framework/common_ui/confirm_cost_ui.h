@@ -18,11 +18,14 @@ class ConfirmCostUI : public UIController {
   Maybe<Object> objFree;
   Ref<ItemView> itemCost;
 
+  void OnCreated() override;
+
  private:
+  std::string usual_yes_;  // the template's word
   std::function<void(Ref<UIController>)> agreed_;
 };
 
-// The player may choose not to be asked again.
+// A question about cash, with a switch not to be asked again.
 class ConfirmCash2UI : public ConfirmCostUI {
  public:
   void Show(const Question& question, std::function<void(Ref<UIController> asked)> agreed);

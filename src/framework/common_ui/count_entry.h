@@ -12,7 +12,7 @@
 class CountEntry : public Component {
  public:
   Event<int64_t> change;  // the player has chosen another number
-  Event<int64_t> end;     // and has let go of it
+  Event<int64_t> end;     // the player has let go of the slider or button
 
   // What can be chosen, from one end of the slider to the other; a value outside moves to the next
   // bound, silently. Without any choice it is locked.
@@ -24,7 +24,8 @@ class CountEntry : public Component {
   void Plus() { Step(step); }
 
   int step = 1;
-  bool roundsUp = false;  // between two numbers of the slider; else towards 0
+  bool roundsUp =
+      false;  // a slider between two numbers means the upper one; else the one nearer to 0
   Maybe<ui::Slider> slider;
   Maybe<ui::InputField> field;
   Maybe<ui::Button> minus, plus;
@@ -38,7 +39,7 @@ class CountEntry : public Component {
   void Type(const std::string& text);
   void Step(int64_t by);
   void Choose(int64_t value);
-  float PartOf(int64_t value) const;  // of the slider's way
+  float PartOf(int64_t value) const;  // how far along the slider
   void ShowSlider();
   void ShowField();
   void ShowButtons();

@@ -12,8 +12,6 @@
 #include "framework/game_control.h"
 #include "framework/scene_director.h"
 #include "framework/whereabouts.h"
-#include "models/forward/mail.h"
-#include "models/forward/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/guard.h"
 #include "platform/core/world.h"
@@ -157,7 +155,7 @@ void GameUI::ShowError(MessageUI& dialog, const std::string& title, const std::s
   ShowUI(dialog, false, UI_LAYER_POPUP);
   if (onConfirm) dialog.closed.Add(nullptr, std::move(onConfirm));
   dialog.Show(title, message);
-  SetUIInteractable(true);
+  SceneDirector::Instance().ReturnTouch();
 }
 
 void GameUI::ShowNetError(const std::string& title, int code, const std::string& message,

@@ -31,7 +31,7 @@ class GameUI : public UIManager {
 
   static GameUI& Instance();
   static bool Exists();
-  // Once, in the scene that is always there.
+  // Makes it, once, in the scene that is always there.
   static GameUI& Create();
 
   ui::Camera* CameraUI() const override { return cameraUI.Get(); }
@@ -40,14 +40,14 @@ class GameUI : public UIManager {
   Object* GameRect() const override { return gameRect.Get(); }
   std::string GetUIPath(std::string_view path) const override;
 
-  // The overlay of a wait: after a moment, so that nobody sees a short one, or now. `cb` runs once
-  // it has gone, at once when it was not there.
+  // The overlay of a wait comes soon, so that nobody sees a short wait, or now. `cb` runs once the
+  // overlay has gone.
   enum class Loading { Soon, Fading, AtOnce };
   void ShowLoading(const std::string& message, Loading comes = Loading::Soon);
   void HideLoading(bool fadeOut = false);
   void HideLoading(std::function<void()> cb);
 
-  // What went wrong with the connection or at the server. They give the player's touch back.
+  // What went wrong with the connection or at the server. The player can touch them at once.
   void ShowNetError(const std::string& title, int code, const std::string& message,
                     std::function<void()> onConfirm);
   void ShowServerError(const std::string& title, const std::string& message,
@@ -57,21 +57,21 @@ class GameUI : public UIManager {
   // What the player sees next, of itself: one thing after the other, never over a battle or a
   // question. `show` opens a screen; what follows waits until that has gone.
   void SeeNext(std::function<UIController*()> show);
-  // What nobody has asked for: it waits, too, until he touches nothing and nothing lies over the
-  // place where he is: the castle, a list of heroes, a war's map. What has waited for a battle or a
-  // window to end is there when the place is, before anything on that can be touched.
+  // Shows what nobody has asked for, once the player touches nothing and nothing lies over the
+  // place where he is: the castle, a list of heroes, a war's map. After a battle or a window it is
+  // there together with the place, before anything can be touched.
   void SeeAtLeisure(std::function<void()> show);
-  void ForgetNext();  // with the login that it was for
+  void ForgetNext();  // drops what still waits, as its login has ended
 
   // A word that floats up from a place on the screen.
   enum class Toast { Done, Note };  // only what was done has a tick
   void ShowToast(const std::string& text, Vec2 position, Toast kind = Toast::Done);
   void ShowToast(const std::string& text);  // in the middle
 
-  // Whether a finger has just come down anywhere but on it.
+  // Whether a finger has just come down anywhere but on `shown`.
   bool IsTouchedBeside(const Object& shown) const;
 
-  // The back key: one press closes one dialog, the front-most. Who has used it says so.
+  // Whoever uses a press of the back key says so: one press does one thing.
   void ConsumedEscapeKey();
   // Asks whether to leave the game, when nobody else has used the key. Each frame at home.
   void CheckShowExitGame();
@@ -108,16 +108,17 @@ class GameUI : public UIManager {
   bool IsElsewhere() const;
   void FitSafeArea();
   Task FloatToast(std::string text, Vec2 position, Toast kind);
-  Vec2 WithinGame(Vec2 middle, Vec2 size) const;  // the nearest place, in the world
+  Vec2 WithinGame(Vec2 middle,
+                  Vec2 size) const;  // the nearest place for something of this size, in the world
 
   std::vector<Ref<Object>> layers_;
-  std::vector<std::function<void()>> refused_;  // whose requests the server's error stands for
+  std::vector<std::function<void()>> refused_;  // to be told when the server's error is closed
   Rect safe_area_;
   bool borders_ = true;  // shown where a notch makes them needed
   int64_t consumed_escape_frame_ = -1;
 
   std::deque<std::function<UIController*()>> next_;
-  Ref<UIController> seen_;  // the last of them
+  Ref<UIController> seen_;  // what SeeNext has shown last
   std::deque<std::function<void()>> at_leisure_;
   double busy_at_ = 0, elsewhere_at_ = 0;
   bool is_just_back_ = false;

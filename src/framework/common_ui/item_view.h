@@ -16,11 +16,12 @@ class ItemView : public Component {
   void ShowGem(int32_t gemId, int64_t quantity);
   void ShowResource(int32_t resourceType, int64_t quantity);
   void ShowResourceCost(int32_t resourceType, int64_t cost, int64_t total);
-  void ShowPrice(int32_t resourceType, int64_t price);  // red for who has less
+  void ShowPrice(int32_t resourceType, int64_t price);  // red when the player has less
   void ShowResourceMax(int32_t resourceType, int64_t value, int64_t max);
 
-  bool shortNumbers = false;  // of resources
-  bool onButton = false;      // which looks switched off while there is less than it costs
+  bool shortNumbers = false;  // "1,2k" for resources
+  bool onButton =
+      false;  // it stands on a button, which looks switched off when the player has less
   Ref<ui::Image> Icon;
   Ref<ui::Label> Quanlity;
 

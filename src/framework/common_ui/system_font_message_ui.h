@@ -6,6 +6,7 @@
 // don't close by the back key.
 class Message_SystemFontUI : public MessageUI {
  public:
+  void Show(const std::string& title, const std::string& message);
   bool OnBackKey() override { return false; }
 };
 

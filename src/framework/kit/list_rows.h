@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "framework/table_view.h"
-#include "models/forward/heroes.h"
 #include "platform/core/object.h"
 
 // The rows of a list that a screen has counted, filtered and sorted. It holds them, also those that
@@ -44,7 +43,7 @@ class ListRows : public ITableViewDataSource {
   // Other cells from the next Show on; the class tells them apart by its reuseIdentifier.
   void SetSample(Cell& sample) { sample_ = &sample; }
 
-  // From the top; or `keep` where it was.
+  // Shows them from the top; with `keep`, from where the list stands.
   void Show(std::vector<Item> items, bool keep = false) {
     items_ = std::move(items);
     Order(keep);
@@ -62,13 +61,13 @@ class ListRows : public ITableViewDataSource {
 
   int Count() const { return static_cast<int>(rows_.size()); }
   Item& At(int row) { return items_[rows_.at(static_cast<size_t>(row))]; }
-  Item& Of(const Cell& cell) { return At(list_->LineOf(cell)); }  // that this cell shows
+  Item& Of(const Cell& cell) { return At(list_->LineOf(cell)); }  // the item that this cell shows
   auto Shown() {
     return std::views::iota(0, Count()) |
            std::views::transform([this](int row) -> Item& { return At(row); });
   }
   std::function<float(const Item&)> height;  // none: all as tall as the sample
-  float roomiest = 0;                        // few rows share the list's place, up to this height
+  float roomiest = 0;                        // how tall a few rows may grow to fill the list
 
   int GetNumberOfRowsForTableView(TableView&) override { return Count(); }
   float GetHeightForRowInTableView(TableView&, int row) override {

@@ -8,13 +8,12 @@
 #include <vector>
 
 #include "framework/table_view.h"
-#include "models/forward/arena.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "protocol/sync/sync_object.h"
 
-// The rankings of a screen. What is held is there at once; looking at a ranking asks for a newer
-// one, and an answer without lines leaves it as it is.
+// The rankings of a screen. One that was fetched before is there at once, while a newer one is
+// asked for; an answer without lines leaves it as it is.
 //
 //   rankings_.Bind(*m_tableView);
 //   rankings_.Add(10, *guildTemplate, [](GuildRow& row, const models::TopRecord& guild, auto place)
@@ -46,10 +45,10 @@ class RankingList : public ITableViewDataSource {
   };
   using Cache = std::map<int32_t, Held>;
 
-  Fetch fetch;                                                  // none: only held
-  std::function<bool(const Record&)> own;                       // which line is the player's
+  Fetch fetch;                             // none: shows only what Keep has got
+  std::function<bool(const Record&)> own;  // which line is the player's
   std::function<bool(const Record& a, const Record& b)> order;  // of all lines; none: as received
-  bool once = false;                                            // what is held stays true
+  bool once = false;                                            // a ranking is fetched only once
   std::shared_ptr<Cache> cache = std::make_shared<Cache>();     // one of the caller's outlives this
 
   void Bind(TableView& list, Object* empty = nullptr) {
@@ -78,7 +77,7 @@ class RankingList : public ITableViewDataSource {
     kinds_[ranking] = std::move(kind);
   }
 
-  // What somebody has fetched already.
+  // Takes a ranking that somebody has fetched already.
   void Keep(int32_t ranking, Lines lines, int32_t version = 0) {
     if (order) {
       std::ranges::sort(lines, [this](const auto& a, const auto& b) { return order(*a, *b); });
@@ -86,7 +85,7 @@ class RankingList : public ITableViewDataSource {
     (*cache)[ranking] = {std::move(lines), version};
   }
 
-  // `known`: it has only just been fetched.
+  // `known`: this ranking has only just been fetched.
   void Show(int32_t ranking, bool known = false) {
     current_ = ranking;
     Reload();

@@ -160,9 +160,8 @@ static bool LiesUnder(const Object& object, const Object& other) {
 }
 
 static Spot SpotOn(const Object& object) {
-  if (const auto* widget = object.GetAbove<ui::Selectable>(); widget && !widget->CanBeTapped()) {
-    return {{}, fmt::format("\"{}\" is switched off", PathOf(object))};
-  }
+  const auto* widget = object.GetAbove<ui::Selectable>();
+  const bool is_off = widget != nullptr && !widget->CanBeTapped();
   // A finger looks for a free place: the middle first, then around it.
   const Rect rect = ScreenRectOf(object).Intersect(WholeScreen());
   bool free = false;
@@ -184,14 +183,16 @@ static Spot SpotOn(const Object& object) {
       using ui::PointerTarget;
       constexpr unsigned kByFinger =
           PointerTarget::Press | PointerTarget::Click | PointerTarget::Drag;
-      if (ui::FindTarget(front, kByFinger) != nullptr) return {place, ""};
+      if (!is_off && ui::FindTarget(front, kByFinger) != nullptr) return {place, ""};
       free = true;
     } else if (cover == nullptr) {
       cover = front;
     }
   }
   if (free || cover == nullptr) {
-    return {{}, fmt::format("nobody hears a finger on \"{}\"", PathOf(object))};
+    return {{},
+            is_off ? fmt::format("\"{}\" is switched off", PathOf(object))
+                   : fmt::format("nobody hears a finger on \"{}\"", PathOf(object))};
   }
   return {{}, fmt::format("\"{}\" is covered by \"{}\"", PathOf(object), PathOf(*cover))};
 }

@@ -13,7 +13,9 @@
 class Request {
  public:
   Request(int32_t cmd, std::optional<FBEncode> data) : Cmd(cmd), Data(std::move(data)) {}
-  static Request CreateWithCmd(int32_t cmd) { return {cmd, FBEncode()}; }  // without fields
+  static Request CreateWithCmd(int32_t cmd) {
+    return {cmd, FBEncode()};
+  }  // a command without fields
 
   int32_t Cmd;
   std::optional<FBEncode> Data;  // none in the keep-alive ping

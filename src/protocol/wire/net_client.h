@@ -31,6 +31,10 @@ class NetClient : public Watched {
 
   const std::string& Host() const { return host_; }
   uint16_t Port() const { return port_; }
+  void SetAddress(std::string host, uint16_t port) {  // for the next connection
+    host_ = std::move(host);
+    port_ = port;
+  }
 
   bool Connected() const { return link_ && link_->IsConnected(); }
   bool Disconnected() const { return disconnected_ || (link_ && link_->IsBroken()); }
@@ -42,7 +46,7 @@ class NetClient : public Watched {
   void SetDisconnectedDelegate(Callback on_disconnected) {
     on_disconnected_ = std::move(on_disconnected);
   }
-  // For pushes of that command; once for each.
+  // Handles the pushes of `cmd`. Call it once for each command.
   void RegisterHandler(int32_t cmd, std::shared_ptr<IMsgReceiveHandler> handler);
 
   // Replaces an attempt under way; does nothing when connected.
@@ -55,9 +59,9 @@ class NetClient : public Watched {
   // In what the two kinds of connection differ, apart from pongs.
   struct Kind {
     wire::Transport transport;
-    bool dispatches_when_broken;  // what arrived before
-    bool keeps_time_outs;         // from one connection to the next
-    bool keeps_callback;          // once it has run
+    bool dispatches_when_broken;  // handles what arrived before it broke
+    bool keeps_time_outs;         // waits on for answers after a reconnection
+    bool keeps_callback;          // keeps the disconnect callback after it has run
     std::string_view reason_line;
     std::string_view disconnected_line;  // {} is the error
     std::string_view failure_tag;
@@ -84,10 +88,10 @@ class NetClient : public Watched {
   void EndLink();
 
   const Kind& kind_;
-  const std::string host_;
-  const uint16_t port_;
+  std::string host_;
+  uint16_t port_;
 
-  // The running attempt. While there is one, its error counts; then what is left of it here.
+  // The running attempt. After it, disconnected_, error_code_ and error_ say how it ended.
   std::shared_ptr<wire::Link> link_;
   const std::shared_ptr<wire::Outbox> outbox_ = std::make_shared<wire::Outbox>();
   bool disconnected_ = false;

@@ -10,14 +10,15 @@
 #include "messages/fights.h"
 #include "messages/tile_war.h"
 #include "models/battle.h"
-#include "models/forward/fights.h"
+#include "models/fights.h"
 #include "models/player.h"
 
 namespace {
 
 using live::KnownScripts;
 
-// Scripts are kept by their ids until the player's model is made anew.
+// Scripts are kept by their ids until the player's model is made anew; an empty one is asked for
+// again.
 template <class Reply>
 void PullScript(int32_t id, KnownScripts::Scripts KnownScripts::* cache, Request request,
                 OnScript onResponse, bool sync = false) {
@@ -25,7 +26,7 @@ void PullScript(int32_t id, KnownScripts::Scripts KnownScripts::* cache, Request
   if (const auto found = known.find(id); found != known.end()) return onResponse(found->second);
   Ask<Reply>(std::move(request),
              [id, cache, onResponse = std::move(onResponse)](const std::shared_ptr<Reply>& reply) {
-               if (reply->Success() && reply->Script) {
+               if (reply->Success() && reply->Script && !reply->Script->AttackerArmy().empty()) {
                  (live::Scripts().*cache)[id] = reply->Script;
                }
                onResponse(reply->Script);

@@ -4,10 +4,8 @@
 
 #include "data/player/player_model.h"
 #include "models/activity.h"
-#include "models/city.h"
 #include "models/player.h"
 #include "realm/models/activity.h"
-#include "realm/models/city.h"
 #include "realm/models/player.h"
 
 using testing::ElementsAre;
@@ -20,33 +18,26 @@ TEST(News, IsWhatHappensToAPlayerWhoIsThere) {
   } screen;
   std::vector<std::string> heard;
   const auto hear = [&](const char* what) {
-    return [&heard, what](int32_t subject, auto... more) {
-      heard.push_back(fmt::format("{} {}", what, fmt::join(std::vector{subject, more...}, " ")));
-    };
+    return
+        [&heard, what](int32_t subject) { heard.push_back(fmt::format("{} {}", what, subject)); };
   };
   news::level_reached.Add(&screen, hear("level"));
-  news::building_grown.Add(&screen, hear("building"));
-  news::research_finished.Add(&screen, hear("research"));
   news::questDone.Add(&screen, hear("quest"));
   news::great_prize_won.Add(&screen, hear("prize"));
 
   PlayerModel player;
   realm::Game game{.Level = 5};
-  realm::Castle castle{.Buildings = {{2, {.Id = 2, .Level = 3}}}};
-  realm::Activity activity{.Researched = {{11, 1}}, .Jackpot = {.CurCashReward = 900}};
+  realm::Activity activity{.Jackpot = {.CurCashReward = 900}};
   activity.QuestMain.ActiveGroups = {{1, {.QuestId = 20, .Done = 5, .Need = 5}},
                                      {2, {.QuestId = 30, .Done = 0, .Need = 5}}};
   const auto told = [&] {
     Fill(player.Game(), game, &player);
-    Fill(player.Castle(), castle, &player);
     Fill(player.Activity(), activity, &player);
     player.PublishTrackedData();
     return std::exchange(heard, {});
   };
   const auto go_on = [&] {
     ++game.Level;
-    ++castle.Buildings[2].Level;
-    activity.Researched[10 + game.Level] = 1;
     activity.QuestMain.ActiveGroups[2].Done = game.Level;
     activity.Jackpot.CurCashReward -= 100;
   };
@@ -54,8 +45,7 @@ TEST(News, IsWhatHappensToAPlayerWhoIsThere) {
   player.RoleLoadDidFinish();
   EXPECT_THAT(told(), IsEmpty());
   go_on();
-  EXPECT_THAT(told(), UnorderedElementsAre("level 6", "building 2 4", "research 16", "quest 30",
-                                           "prize 900"));
+  EXPECT_THAT(told(), UnorderedElementsAre("level 6", "quest 30", "prize 900"));
   player.RoleLoadWillBegin();
   go_on();
   EXPECT_THAT(told(), IsEmpty()) << "it is told again after a lost connection";

@@ -52,7 +52,9 @@ void OpenPage(const std::vector<std::string>&) {
   count.SetText("0");
   count.Picture().SetPlain(true);
   count.click.Add(&count, [&count] { count.SetText(std::string(count.Text()) + "!"); });
-  Make<ui::Button>("under", page, {-400, 0}, {100, 80}).Picture().SetPlain(true);
+  auto& under = Make<ui::Button>("under", page, {-400, 0}, {100, 80});
+  under.Picture().SetPlain(true);
+  under.SetInteractable(false);  // what lies over it is the nearer reason
   Make<ui::Image>("lid", page, {-400, 0}, {200, 200}).SetPlain(true);
   auto& off = Make<ui::Button>("off", page, {400, 0}, {100, 80});
   off.Picture().SetPlain(true);

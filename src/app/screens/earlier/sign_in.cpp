@@ -126,5 +126,5 @@ void CreateRoleUI::Show(OnCreateRole onCreateRole) {
 }
 
 void CreateRoleUI::Confirm() {
-  if (_onCreateRole) _onCreateRole(std::string(roleName->Text()), kingdomDropdown->Value() + 1);
+  if (_onCreateRole) _onCreateRole(roleName->Value(), kingdomDropdown->Value() + 1);
 }
