@@ -15,7 +15,6 @@
 #include "framework/opening.h"
 #include "framework/tween.h"
 #include "heroes/hero_detail_ui.h"
-#include "heroes/hero_profile_ui.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "messages/shops.h"
 #include "models/activity.h"
@@ -111,7 +110,6 @@ void JackpotUI::ShowReward(int place) {
   const models::Gift& gift = rewards[static_cast<size_t>(place)];
   for (const models::Hero& hero : gift.Heroes()) return ShowHeroReward(hero);
   for (const auto& [id, equip] : gift.Equips()) return ShowEquipReward(equip);
-  for (const auto& [id, card] : gift.Cards()) return OpenHeroProfile(card.HeroId());
 }
 
 void JackpotUI::ShowHeroReward(const models::Hero& hero) {

@@ -55,7 +55,7 @@ void VipHeader::Refresh() {
   const models::Vip& vip = Player().Game().Vip();
   const int32_t level = Level(), points = vip.empty() ? 0 : vip.Exp();
   const auto* next = level < vip::kTopVipLevel ? tables::VipInfo::mapInfo.Find(level + 1) : nullptr;
-  vipExp->SetShown(next != nullptr);
+  vipExp->GetObject().Parent()->SetActive(next != nullptr);
   if (next != nullptr) {
     vipExp->SetText(
         text::Format("{0}/{1}", FormatNumberDecimal(points), FormatNumberDecimal(next->Exp)));

@@ -140,6 +140,7 @@ TEST_F(Festivals, TenHeroesCostLessWhileTheOfferLastsAndNobodyPassesTheLimit) {
   auto& window = Open<AnhHungHoiTuEventUI>();
   EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=short>90</color>");
   EXPECT_TRUE(window.objSaleOffChieu10->IsActiveSelf());
+  EXPECT_TRUE(window.saleOffChieu10Inc->GetObject().IsActive());
   window.Chieux10();
   EXPECT_TRUE(courier.asked.empty());
   window.Chieux1();
@@ -171,7 +172,8 @@ TEST_F(Festivals, FinishedErrandsComeFirstAndEndWithTheFestival) {
                                   .Quests = {{1, 0}, {3, 3}, {5, 9}}};  // the first was rewarded
   auto& window = Open<ApricotBlossomEventUI>();
   const auto done = [&](int row) {
-    return Row<ApricotBlossomQuestRow>(*window.m_tableView, row).questDone->Text();
+    const ui::Label& label = *Row<ApricotBlossomQuestRow>(*window.m_tableView, row).questDone;
+    return label.GetObject().IsActive() ? label.Text() : "";
   };
   EXPECT_EQ(window.m_tableView->VisibleCount(), 4);
   EXPECT_EQ(done(0), "3/3");

@@ -84,8 +84,6 @@ void AnhHungHoiTuEventUI::Refresh() {
   saleOffRemainingCountText->SetText(texts::SaleTimesLeft(left));
   fullPriceOfTen->GetObject().Parent()->SetActive(left > 0);
   fullPriceOfTen->SetText(text::Format("{0}", event.PriceChieuX10()));
-  // Ten at the full price bring tickets for the lower one.
-  saleOffChieu10Inc->GetObject().Parent()->SetActive(left <= 0);
   saleOffChieu10Inc->SetText(text::Format("+{0}", event.Chieu10SaleoffInc()));
   for (const Ref<ui::Label> label : saleOffChieu10PercentTexts) {
     label->SetText(text::Format("-{0}%", percent));

@@ -27,8 +27,8 @@ UI_BIND(ApricotBlossomQuestRow, questGroupName, questName, questDone, objReward,
 UI_BIND(ApricotBlossomShopRow, shopName, boughtCount, costCash, petals, blossoms, buy)
 UI_BIND(ApricotBlossomExchangeRow, reward, costItem, rewardName, exchangedCount, exchange)
 UI_BIND(ApricotBlossomEventUI, tabs, toggleQuest, objNotifyExchange, objDaily, empty, tabName,
-        timer, dailyTimer, lastDay, flowerCount, petalCount, m_tableView, rowQuest, rowShop,
-        rowExchange, OnTabChanged, ShowRule, GetQuestReward, BuyShop, Exchange, Close)
+        timer, dailyTimer, flowerCount, petalCount, m_tableView, rowQuest, rowShop, rowExchange,
+        OnTabChanged, ShowRule, GetQuestReward, BuyShop, Exchange, Close)
 
 using tables::EventApricotBlossomQuestInfo;
 using tables::PurchaseBlossomShopInfo;
@@ -164,9 +164,6 @@ void ApricotBlossomEventUI::Refresh() {
   objNotifyExchange->SetActive(!picking_);
   timer->SetEnd(picking_ ? event.EventExpiredAt() : event.ExchangeExpiredAt());
   dailyTimer->SetEnd(event.NextDailyRewardAt());
-  const bool last_day = event.NextDailyRewardAt() >= event.EventExpiredAt();
-  dailyTimer->GetObject().SetActive(!last_day);
-  lastDay->SetActive(last_day);
   ShowRows(true);
 }
 

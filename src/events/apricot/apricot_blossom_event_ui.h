@@ -63,7 +63,6 @@ class ApricotBlossomEventUI : public UIController {
   Ref<Object> toggleQuest, objNotifyExchange, objDaily, empty;
   Ref<ui::Label> tabName;
   Ref<CountdownLabel> timer, dailyTimer;
-  Ref<Object> lastDay;  // in place of the daily one
   Ref<ItemView> flowerCount, petalCount;
   Ref<TableView> m_tableView;
   Ref<ApricotBlossomQuestRow> rowQuest;

@@ -37,8 +37,6 @@ int32_t EquipmentLevel(const tables::IntLists& rewards) {
 void EventPackTab::Show(const Offer& offer) {
   price_ = offer.price;
   BtnBuy->SetEnableButton(offer.can_buy && offer.price > 0);
-  BtnBuy->GetObject().FindBelow("label")->Get<ui::Label>()->SetText(
-      offer.can_buy ? texts::Buy() : texts::Bought());
   const tables::IntLists rewards = RewardSet();
   Rewards->Show(rewards);
   const int32_t level = EquipmentLevel(rewards);

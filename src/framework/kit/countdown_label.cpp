@@ -15,6 +15,7 @@ std::string Write(std::string_view format, int64_t seconds) {
   constexpr int64_t kHour = 3600;
   if (format == "minutes" && seconds < kHour) return UIHelper::RunningTimer0(seconds);
   if (format == "hours-alone") return UIHelper::RunningTimer(seconds);
+  if (format == "days") return UIHelper::RunningTimer2(seconds);
   if (format == "days-early" || format == "minutes") return UIHelper::RunningTimer3(seconds);
   return UIHelper::RunningTimer4(seconds);
 }

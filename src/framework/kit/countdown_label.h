@@ -17,8 +17,8 @@ class CountdownLabel : public Component {
   Event<> finished;  // once, when the time is up
 
   // How it is written: hours, with days before them (the usual) or hours-alone, minutes (in the
-  // last hour), or days-early, as the forms of UIHelper::RunningTimer; `text` goes around it: "Còn
-  // {0}".
+  // last hour), days or days-early, as the forms of UIHelper::RunningTimer; `text` goes around it:
+  // "Còn {0}".
   std::string format = "hours";
   std::string text = "{0}";
   int urgent = 0;  // the last so many seconds have another colour
