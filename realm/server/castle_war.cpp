@@ -161,6 +161,11 @@ void War::Forget(const std::string& person) {
   watchers.erase(person);
 }
 
+void War::Dismiss(int32_t guild) {
+  std::erase_if(fighters, [guild](const Fighter& one) { return one.guild == guild; });
+  if (std::erase(attackers, guild) > 0) TellLobbies();
+}
+
 void War::Open(const std::string& person) {
   if (!runs_) {
     runs_ = true;
@@ -422,7 +427,7 @@ void War::End() {
     Person& person = *realm_.Find(fmt::to_string(fighter.id));
     const bool won = fallen == (SideOf(fighter) == kAttackers);
     const ColoaFinishedResponse result{.IsWin = won, .Reward = PrizeOf(won, fighter.peak)};
-    Give(person.player, result.Reward);
+    PayForWar(person, realm_.Clock(), "Cổ Loa", result.Reward);
     person.player.Battle->Coloa.RoomId = 0;
     realm_.Push(push::kCastleWarOver, result, &person);
   }

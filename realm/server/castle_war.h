@@ -49,6 +49,7 @@ class War {
   void Open(const std::string& person);  // looks at the map
   void Enlist(const Person& person);
   void Forget(const std::string& person);  // who begins a new life
+  void Dismiss(int32_t guild);             // that is no more
   int32_t SideOf(const Fighter& fighter) const;
   bool TakesPart(int32_t guild) const;
   Fighter* Find(int32_t id);

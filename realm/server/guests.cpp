@@ -32,13 +32,11 @@ Side Guest(int32_t number) {
   side.who.Level = 9 - number / 24;
   side.who.Glory = RowOf<tables::WarlordTitleInfo>(side.who.Level).NeedGlory * 11 / 10;
   constexpr int32_t kKinds[] = {5, 3, 6, 2, 2, 2}, kMen[] = {380, 640, 640, 700, 820, 700};
-  std::vector<int32_t> heroes;
   for (int32_t role = 0; role < std::ssize(kKinds); ++role) {
     Hero& leader =
         side.heroes.emplace_back(MakeHero(FollowerOf(kFirstGuest + number, role), kLevel));
     leader.Attributes.Soldiers += kByRank;
     leader.Power = PowerOf(leader.Attributes);
-    heroes.push_back(leader.Id);
     side.army[role] = {.Id = role + 1,
                        .LeaderId = leader.Id,
                        .SoldierType = kKinds[role],
@@ -48,7 +46,7 @@ Side Guest(int32_t number) {
                        .Role = role,
                        .Tactic = 1};
   }
-  side.who.Warlord = FaceFor(side.who.UserName, heroes, 0);
+  side.who.Warlord = side.heroes.front().Id;
   return side;
 }
 

@@ -72,6 +72,15 @@ Gift PrizeOf(bool won, int32_t merit) {
   return prize;
 }
 
+void PayForWar(Person& person, int64_t now, std::string_view war, const Gift& prize) {
+  Give(person.player, prize);
+  Gift& letter = WriteTo(person, now, "Triều đình", fmt::format("Trận {} đã xong", war),
+                         "Phần thưởng này đã về kho của ngài.");
+  letter.Resources = prize.Resources;
+  letter.Items = prize.Items;
+  letter.GotAt = now;
+}
+
 // The price rises each time.
 static int32_t Price(const tables::Ints& ladder, int32_t bought, int32_t count) {
   int32_t cost = 0;

@@ -35,6 +35,8 @@ void ShowHimself(const Fighter& fighter, TileBattle& own) {
 FightingScript SeenBy(const Person& viewer, FightingScript script);
 // What a war pays whoever was there, more to who has won and for each merit.
 Gift PrizeOf(bool won, int32_t merit);
+// Hands it over; a letter says what it was for.
+void PayForWar(Person& person, int64_t now, std::string_view war, const Gift& prize);
 
 // `cash` 0 pays with the offer's resource, or with `merit`, as often as the offer allows.
 TdcBuyItemResponse SellForWar(Player& player, TileBattle& state, int32_t& merit, int32_t offer,

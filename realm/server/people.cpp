@@ -28,7 +28,6 @@
 #include "realm/models/mail.h"
 #include "realm/models/player.h"
 #include "realm/models/quests.h"
-#include "realm/server/faces.h"
 #include "realm/server/figures.h"
 #include "realm/server/rules/equipment.h"
 #include "tables/city.h"
@@ -97,16 +96,6 @@ Hero& HeroOf(Player& player, int32_t id) {
   const auto hero = player.Heroes->Heroes_.find(id);
   if (hero == player.Heroes->Heroes_.end()) throw Refusal{"Không có võ tướng này."};
   return hero->second;
-}
-
-int32_t FaceFor(std::string_view name, const std::vector<int32_t>& heroes, int32_t number) {
-  std::vector<int32_t> fitting;
-  std::ranges::copy_if(heroes, std::back_inserter(fitting), [name](int32_t id) {
-    const std::string hero = NameOf(tables::HeroInfo::mapInfo.OrUnknown(id).Name);
-    return IsWomansName(hero) == IsWomansName(name);
-  });
-  const std::vector<int32_t>& faces = fitting.empty() ? heroes : fitting;
-  return faces.empty() ? 0 : faces[static_cast<size_t>(number) % faces.size()];
 }
 
 int32_t PowerOf(const Attributes& of_hero) {

@@ -29,9 +29,7 @@ void RequireArmy(const std::map<int32_t, Troop>& army);
 Hero MakeHero(int32_t id, int32_t level, int32_t loyal = 100, int32_t reborn = 0);
 void LearnAbilities(Hero& hero);  // those of places that his level has opened
 int32_t PowerOf(const Attributes& of_hero);
-Hero& HeroOf(Player& player, int32_t id);  // refuses when he is not there
-// The hero whose face somebody wears: of a number of them, one that goes with his name.
-int32_t FaceFor(std::string_view name, const std::vector<int32_t>& heroes, int32_t number);
+Hero& HeroOf(Player& player, int32_t id);   // refuses when he is not there
 int32_t NextEquipId(const Player& player);  // of no piece in the store or on a hero
 
 std::string Plain(std::string_view name);  // as it may stand in a sentence

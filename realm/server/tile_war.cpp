@@ -450,6 +450,7 @@ void War::Fell(Realm& realm, const Fighter& winner, int32_t tile) {
     if (person == nullptr || fighter.team != winner.team) continue;
     const int32_t type = (Info(tile).Type == BigBoss ? 1 : 3) + (&fighter == &winner ? 0 : 1);
     TdcBossRewardResponse won;
+    won.Reward.Title = &fighter == &winner ? "Ngài hạ được tướng giữ ô" : "Phe ngài hạ tướng giữ ô";
     for (const tables::TDCBossRewardInfo& row : tables::TDCBossRewardInfo::mapInfo) {
       if (row.Type == type) Fill(won.Reward, {row.Reward.begin(), row.Reward.size()});
     }
@@ -466,7 +467,7 @@ void War::End(Realm& realm) {
     const int32_t ahead = map.TeamACongHuan - map.TeamBCongHuan;
     const bool won = fighter.team == kTeamA ? ahead >= 0 : ahead <= 0;
     const TdcFinishedResponse result{.IsWin = won, .Reward = PrizeOf(won, fighter.peak)};
-    Give(person->player, result.Reward);
+    PayForWar(*person, now_, "Thanh Đàm", result.Reward);
     person->player.Battle->Tdc.RoomId = 0;
     realm.Push(push::kTileWarOver, result, person);
   }

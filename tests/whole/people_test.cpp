@@ -19,7 +19,6 @@
 #include "data/player/player.h"
 #include "data/player/server_clock.h"
 #include "data/rules/stock.h"
-#include "data/texts.h"
 #include "messages/coloa_war.h"
 #include "messages/friends.h"
 #include "messages/guild.h"
@@ -32,16 +31,9 @@
 #include "models/player.h"
 #include "models/tile_war.h"
 #include "platform/view/look.h"
-#include "realm/server/faces.h"
 #include "session/requests/events.h"
 #include "session/requests/fights.h"
 #include "session/requests/guild.h"
-#include "tables/heroes.h"
-
-static void ExpectOwnFace(const std::string& name, int32_t hero) {
-  const std::string face = GameAssets::NameOf<tables::HeroInfo>(hero);
-  EXPECT_EQ(realm::IsWomansName(face), realm::IsWomansName(name)) << name << ": " << face;
-}
 
 // Who looks a neighbour up in several places reads the same of him.
 TEST(People, AreTheSameWhereverTheyAreTold) {
@@ -61,8 +53,6 @@ TEST(People, AreTheSameWhereverTheyAreTold) {
   for (const auto& [id, member] : guild.Members()) {
     fame += member.Glory();
     members[member.UserId()] = member.Glory();
-    if (member.UserId() == Player().Index().UserId()) continue;
-    ExpectOwnFace(member.UserName(), member.Warlord());
   }
   EXPECT_EQ(guild.Glory(), fame);
   EXPECT_EQ(guild.NumOfMember(), std::ssize(members));
@@ -107,7 +97,6 @@ TEST(People, CanBeLookedUpWhereverTheyAreNamed) {
     ASSERT_TRUE(player.RunUntil([&found] { return bool(found); })) << champion.UserName();
     EXPECT_EQ(found->UserName(), champion.UserName());
     EXPECT_EQ(found->Warlord(), champion.WarlordId());
-    ExpectOwnFace(champion.UserName(), champion.WarlordId());
   }
   player.Run(2);
   const auto after = strengths();
@@ -159,6 +148,27 @@ TEST(People, CanBeLookedUpWhoAskToJoinTheGuild) {
   ASSERT_TRUE(player.RunUntil([&] { return requests.size() + 2 == ids.size(); }));
   EXPECT_EQ(look(ids.front())->GuildId(), Player().Communication().GuildId());
   EXPECT_EQ(look(ids.back())->GuildId(), 0);
+}
+
+// What its president still wants to do with them is refused.
+TEST(People, AreBeyondTheReachOfAGuildThatTheyLeft) {
+  constexpr int32_t kNoMember = 0, kPresident = 3;
+  const std::string other = "100006";
+  const LocalRealm realm(REALM_PROGRAM, "president");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto guild_of_other = [&] {
+    int32_t guild = -1;
+    NET_FetchOpponentInfo(other, [&](const auto& reply) { guild = reply->UserInfo->GuildId(); });
+    EXPECT_TRUE(player.RunUntil([&guild] { return guild >= 0; }));
+    return guild;
+  };
+  const int32_t guild = guild_of_other();
+  ASSERT_GT(guild, 0);
+  for (const int32_t office : {kNoMember, kPresident}) NET_GuildSetFuncMember(other, office);
+  EXPECT_EQ(guild_of_other(), guild);
+  ASSERT_TRUE(player.Ask([](const auto& told) { NET_FetchGuildData(told); }));
+  EXPECT_EQ(Player().GuildData().President(), Player().Index().UserId());
 }
 
 TEST(People, HaveHeroesOfTheirOwn) {

@@ -5,6 +5,7 @@
 #include "calls/friends.h"
 #include "calls/guild.h"
 #include "data/player/player.h"
+#include "data/player/server_clock.h"
 #include "data/rules/forces.h"
 #include "messages/fights.h"
 #include "messages/friends.h"
@@ -49,6 +50,35 @@ TEST(Raids, SpareTheirOwnGuild) {
   const std::string other = Spy(player);
   EXPECT_FALSE(other.empty());
   EXPECT_NE(other, raider);
+}
+
+// Who attacks gives up his own.
+TEST(Raids, WaitForTheEndOfATruce) {
+  constexpr int kNeighbours = 30, kPlayer = 100001, kHour = 3600;
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto look = [&player] {
+    bool told = false;
+    NET_FetchOpponentsFocusMe(4, [&told](const auto&) { told = true; });
+    EXPECT_TRUE(player.RunUntil([&told] { return told; }));
+    player.Run(1);
+  };
+  const auto protect = [&realm](int id, int64_t until) {
+    realm.Tell(fmt::format(R"(player {} {{"Index": {{"ProtectTo": {}}}}})", id, until));
+  };
+  protect(kPlayer, ServerNow() + kHour);
+  look();
+  EXPECT_TRUE(Player().Battle().CombatReports().empty());
+
+  for (int id = kPlayer + 1; id <= kPlayer + kNeighbours; ++id) protect(id, ServerNow() + kHour);
+  protect(kPlayer, 0);
+  const std::string raider = Spy(player);
+  int64_t protected_to = -1;
+  NET_FetchOpponentInfo(raider,
+                        [&](const auto& reply) { protected_to = reply->UserInfo->ProtectTo(); });
+  ASSERT_TRUE(player.RunUntil([&] { return protected_to >= 0; })) << raider;
+  EXPECT_EQ(protected_to, 0);
 }
 
 TEST(Raids, SpiesReportStaysWhatTheyFound) {

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "data/rules/buildings.h"
+#include "data/rules/features.h"
 #include "data/rules/forces.h"
 #include "data/rules/heroes.h"
 #include "platform/text/format.h"
@@ -69,13 +70,11 @@ void Populate(Realm& realm, const std::string& server) {
     FitPalace(person.player);
     constexpr int32_t kLeast = 72;
     Vary(person.player, i, kLeast);
-    std::vector<int32_t> heroes;  // no two neighbours look alike
-    for (int32_t place = 0; place < std::ssize(person.player.Heroes->Heroes_); ++place) {
-      const int32_t hero = FollowerOf(std::stoi(person.id), place);
-      if (!faces.contains(hero)) heroes.push_back(hero);
+    // No two neighbours look alike.
+    const auto heroes = std::ssize(person.player.Heroes->Heroes_);
+    for (int32_t place = 1; !faces.insert(index.Warlord).second && place < heroes; ++place) {
+      index.Warlord = FollowerOf(std::stoi(person.id), place);
     }
-    index.Warlord = FaceFor(index.UserName, heroes, 0);
-    faces.insert(index.Warlord);
     index.ProtectTo = i % 4 == 1 ? realm.Clock() + 1800 * i : 0;
     if (i % 3 != 2) Settle(realm, person, i * 5);
   }
@@ -283,8 +282,9 @@ int64_t FameToLose(const Player& player) {
   return std::clamp<int64_t>(player.Game->Glory - least, 0, kGlory / 2);
 }
 
-// Both sides hear of it, and can see it again.
-void Report(Realm& realm, const Person& attacker, Person& defender, const FightingScript& script) {
+// Both sides hear of it, and can see it again. Who attacks gives up his own truce.
+void Report(Realm& realm, Person& attacker, Person& defender, const FightingScript& script) {
+  attacker.player.Index->ProtectTo = 0;
   const std::string& raider = attacker.player.Index->UserName;
   const CombatReport report{.Id = script.Id,
                             .AttackerId = attacker.id,
@@ -306,6 +306,9 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
   Person& defender = turn.Other(asked.enemy_id);
   Player &own = turn.player(), &other = defender.player;
   const int64_t now = turn.realm.Clock();
+  RequireRank(*own.Game, feature::kFightsFromLevel);
+  Turn::Require(other.Game->Level >= feature::kFightsFromLevel,
+                "Chủ thành này chưa đến cấp giao chiến.");
   Turn::Require(other.Index->ProtectTo < now,
                 "Thành này đang đình chiến. Mời ngài chọn thành khác.");
   std::map<int32_t, Troop> army = AskedArmy(own, asked.formation);
@@ -331,10 +334,12 @@ void Raid(Turn& turn, const ask::Pvp& asked) {
   turn.Answer(PvpResponse{.Script = script});
 }
 
-// Whoever looks at his neighbours for the first time finds that one of them has been with him.
+// Whoever may be attacked and looks at his neighbours finds, once, that one of them has been with
+// him.
 void SendRival(Realm& realm, Person& person) {
   const int64_t now = realm.Clock();
   const Player& player = person.player;
+  if (player.Game->Level < feature::kFightsFromLevel || player.Index->ProtectTo >= now) return;
   if (std::exchange(person.notes["raided"], 1) != 0) return;
   for (Person* other : Ranking(realm, person.server)) {
     const int32_t guild = other->player.Communication->GuildId;

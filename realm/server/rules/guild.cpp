@@ -13,6 +13,7 @@
 #include "realm/models/quests.h"
 #include "realm/models/tile_war.h"
 #include "realm/server/armies.h"
+#include "realm/server/castle_war.h"
 #include "realm/server/guests.h"
 #include "realm/server/people.h"
 #include "realm/server/rules/fights.h"
@@ -30,12 +31,12 @@ constexpr int32_t kLevel = 1;  // of the guild, among its researches
 constexpr int32_t kFirstMember = 900000;
 
 // Any hero's face.
-int32_t FaceOf(const std::string& name, int32_t number) {
+int32_t FaceOf(int32_t number) {
   std::vector<int32_t> heroes;
   for (const tables::HeroInfo& hero : tables::HeroInfo::mapInfo) {
     if (hero.id < DataHelper::kFirstNpc) heroes.push_back(hero.id);
   }
-  return FaceFor(name, heroes, number);
+  return heroes[static_cast<size_t>(number) % heroes.size()];
 }
 
 GMember MemberOf(int32_t id, const std::string& name, int32_t warlord, int32_t glory) {
@@ -270,10 +271,10 @@ std::map<int32_t, Guild>& Guilds(Realm& realm) {
     for (int32_t i = 1; i <= seed.members; ++i) {
       ++person;
       const std::string called = PlayerName(person);
-      guild.Members[i] = StrangerOf(
-          realm, kFirstMember + person, NameHere(realm, called), FaceOf(called, i * 5 + id),
-          fame * (seed.glory / seed.members) * (125 - 50 * i / seed.members) / 100 +
-              person * 37 % 90);
+      guild.Members[i] =
+          StrangerOf(realm, kFirstMember + person, NameHere(realm, called), FaceOf(i * 5 + id),
+                     fame * (seed.glory / seed.members) * (125 - 50 * i / seed.members) / 100 +
+                         person * 37 % 90);
       guild.Members[i].Id = i;
       guild.Members[i].Status = AwaySince(kFirstMember + person, realm.Clock());
     }
@@ -494,13 +495,10 @@ void Answer(Turn& turn, const ask::ApproveJoinGuildRequest& asked) {
 void Appoint(Turn& turn, const ask::EditGuildFunc& asked) {
   Guild& guild = Mine(turn);
   Turn::Require(guild.President == turn.person().id, "Chỉ hội trưởng mới cắt cử được.");
+  Turn::Require(MemberIn(guild, asked.member_id) != nullptr, "Người này không còn trong hội.");
+  if (asked.func == 0) return LeaveGuild(turn.realm, turn.Other(asked.member_id));
   std::erase(guild.VicePresidents, asked.member_id);
-  if (asked.func == 0) {
-    Person& person = turn.Other(asked.member_id);  // who lives on without the guild
-    Leave(turn.realm, guild, person.id);
-    person.player.Communication->GuildId = 0;
-    Carry(turn.realm, person);
-  } else if (asked.func == 2) {
+  if (asked.func == 2) {
     guild.VicePresidents.push_back(asked.member_id);
     Note(turn.realm, guild, News::Deputy, {NameIn(guild, asked.member_id)});
   } else if (asked.func == 3) {
@@ -591,9 +589,15 @@ void LeaveGuild(Realm& realm, Person& person) {
   if (left == realm.guilds.end()) return;
   Guild& guild = left->second;
   Leave(realm, guild, person.id);
+  Carry(realm, person);
   if (!guild.Members.empty()) return Tell(realm, guild);
-  realm.guild_chats.erase(guild.Id);
+  const int32_t id = guild.Id;
+  realm.guild_chats.erase(id);
   realm.guilds.erase(left);
+  for (auto& [who, other] : realm.people) {
+    std::erase(other.player.Communication->JoinGuildRequests, id);
+  }
+  castle_war::War::Of(realm).Dismiss(id);
 }
 
 void MakePresident(Realm& realm, Person& person) {
@@ -613,7 +617,7 @@ void MakePresident(Realm& realm, Person& person) {
   const auto somebody = [&realm, id](int32_t number) {
     const std::string called = PlayerName(kMany + number);
     return StrangerOf(realm, kFirstMember + 1000 * id + number, NameHere(realm, called),
-                      FaceOf(called, number * 5), 52400 - 3170 * number);
+                      FaceOf(number * 5), 52400 - 3170 * number);
   };
   for (int32_t i = 1; i <= kMembers; ++i) (guild.Members[i] = somebody(i)).Id = i;
   for (int32_t i = 1; i <= kApplicants; ++i) guild.JoinRequests[i] = somebody(kMembers + i);
