@@ -10,6 +10,7 @@
 
 #include "formula.h"
 #include "platform/view/names.h"
+#include "tables/events.h"
 #include "tables/rules.h"
 
 namespace content {
@@ -62,6 +63,11 @@ std::string PictureNames(TableCompiler& tables, const std::vector<Sheet>& sheets
         tables.Report(family.table, id, "#art", wrong);
       }
       names[fmt::format(fmt::runtime(family.name), id)] = std::move(picture);
+    }
+  }
+  for (const tables::EventInfo& event : tables::EventInfo::mapInfo) {
+    if (event.ShowIcon != 0 && !names.contains(fmt::format("event{}", event.id))) {
+      tables.Report("EventInfo", event.id, "#art", "the castle shows its icon: name a picture");
     }
   }
   // A research has the picture of its place: category, column, row.
