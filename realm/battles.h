@@ -29,14 +29,14 @@ Fought Fight(std::string_view name);
 // all march; the same number gives the same.
 Fought AnyBattle(uint32_t seed, bool full = false);
 
-// In percent, how often a strategy works at a level.
+// How often a strategy works at a level, in percent.
 using ChanceOf = int32_t (*)(int32_t strategy, int32_t level);
 
 // A battle between two armies; `opening` has everything but its turns and its end. Without a rule
 // strategies have any chance.
 Fought Decide(FightingScript opening, ChanceOf chance = nullptr);
 
-// As content/battles has it: one turn a line.
+// The battle as content/battles keeps it: one turn a line.
 std::string WriteBattle(const Fought& battle);
 
 }  // namespace realm

@@ -23,14 +23,14 @@ class Referee {
   using Step = std::map<int32_t, Turn>;
 
   explicit Referee(uint32_t seed);
-  // Between armies that somebody has drawn up.
+  // For armies that somebody has drawn up.
   Referee(FightingScript opening, ChanceOf chance);
 
   void Troop(Side side, Role role, int hero, int kind, int soldiers, Tactic tactic = March);
 
   void Melee(Step& step, Side side, Role actor, Role target, bool actor_wins);
   void Strike(Step& step, Side side, Role actor, Role target, bool ambush, bool beaten);
-  // `hits` are the groups that it is for, when it is for several.
+  // `hits`: the troops that a strategy is for, when it is for several.
   void Strategy(Step& step, Side side, Role actor, Role target, int id, bool works,
                 const std::vector<Role>& hits = {});
   // A strategy that challenges: he who was asked comes out, and one of them is shaken.
@@ -43,7 +43,7 @@ class Referee {
   // Everybody against everybody, until one side has nobody left. The winner loses the fights for
   // which he has too few men, and the first if he can.
   void FightOut(Step& step, std::vector<Role> attackers, std::vector<Role> defenders, Side winner);
-  // All of it: vanguards, wings, camps, centre. The stronger side mostly wins; morale counts.
+  // A whole battle: vanguards, wings, camps, centre. The stronger side mostly wins; morale counts.
   Fought FightAll();
   Fought Finish(bool attacker_wins);
 
@@ -59,24 +59,24 @@ class Referee {
   std::map<int32_t, realm::Troop>& Army(Side side);
   Soldiers& Of(Side side, Role role) { return troops_[side][role]; }
   std::vector<Role> Standing(Side side);
-  std::vector<Role> Wings(Side side);   // of them
-  bool Defends(Side side);              // its camp
-  int64_t Power(Side side, Role role);  // of those who are left
+  std::vector<Role> Wings(Side side);   // those that still stand
+  bool Defends(Side side);              // its supply troop guards the camp
+  int64_t Power(Side side, Role role);  // of the men who are left
   int64_t Power(Side side);
-  bool Overwhelms(Side side);  // the other, which then beats nobody
-  // Of the two troops that meet, the attacker's first: so much that luck doesn't help.
+  bool Overwhelms(Side side);  // the other side then beats nobody
+  // So much that luck doesn't help. `met`: the troops that meet, the attacker's first.
   bool IsWeaker(Side side, const std::array<Role, 2>& met);
   int Between(int from, int to) { return from + static_cast<int>(random_() % (to - from + 1)); }
   Role AnyOf(const std::vector<Role>& roles);
 
   Turn& Begin(Step& step, Side side, Role actor, Role target, battle::Action action);
   Hero* LeaderOf(Side side, Role role);
-  int Chance(Side side, Role role);  // of the strategy that its leader's lord prefers
-  // That strategy. False when it fails, or he has none.
+  int Chance(Side side, Role role);  // that the leader's first strategy works
+  // Plays the leader's first strategy. False: it fails, or he has none.
   bool Use(Step& step, Side side, Role actor, Role target);
-  bool MayLeave(Side side, Role role);  // others stay on the field
-  bool Spares(Side side, Role role);    // they are as strong as the enemy without him
-  // Fewer than that when `enemies` are weaker than they.
+  bool MayLeave(Side side, Role role);  // others stay on the field after him
+  bool Spares(Side side, Role role);    // its side is as strong as the enemy without him
+  // Takes `percent` of a troop, less when `enemies` are weaker.
   int Lose(Side side, Role role, int percent, int64_t enemies);
   void Hit(Turn& turn, Side side, const battle::Strategy& strategy, const std::vector<Role>& hits,
            int64_t enemies);

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-// How content is written down to be compared: the same text here and there for the same content.
-// What is at its first value or empty is not written.
+// Writes content down to be compared: the same content gives the same text in the client and in the
+// realm. What is 0 or empty is left out.
 namespace realm {
 
 inline std::string ShowInt(int64_t number) {
@@ -22,7 +22,7 @@ std::string ShowList(const List& list) {
   return std::size(list) == 0 ? "" : fmt::format("[{}]", fmt::join(list, " "));
 }
 
-// In the order of the keys, which is not that in which they came.
+// In the order of the keys.
 template <class Map, class ShowValue>
 std::string ShowMap(const Map& map, ShowValue show) {
   std::vector<std::pair<int64_t, std::string>> entries;
@@ -45,7 +45,7 @@ std::string ShowNumbers(const Map& map) {
   return ShowMap(entries, ShowInt);
 }
 
-// Fields by key.
+// An object's fields, by key.
 inline std::string ShowObject(std::vector<std::pair<int32_t, std::string>> fields) {
   std::erase_if(fields, [](const auto& field) { return field.second.empty(); });
   return ShowMap(fields, [](const std::string& text) { return text; });

@@ -22,7 +22,7 @@ namespace realm {
 
 using Formation = ForceData;
 
-// Of each struct, by the header that has it.
+// What a struct is made of. The header of the struct has it.
 struct Type;
 template <class T>
 const Type& TypeOf();
@@ -60,16 +60,16 @@ struct Field {
   Kind kind;
   size_t offset;
   const char* name;
-  const Type* model;  // of the last kinds but formations
+  const Type* model;  // of the kinds from Model on, but for formations
   const Many* many;
-  const char* refers_to;  // the table whose ids stand here, or are the map's keys; or ""
+  const char* refers_to;  // the table whose ids are here or are the map's keys, or ""
   bool apart = false;     // the struct has a Part there
 };
 
 struct Type {
   const char* name;
   Field::Kind element;  // Int or Long: travels as a list of numbers, the keys are places in it
-  bool or_none;         // such a list that is empty when all its numbers are 0
+  bool or_none;         // a list of numbers is left empty when all are 0
   std::span<const Field> fields;
   const void* blank;
   void* (*create)();
@@ -103,7 +103,7 @@ template <class T>
 T& Of(void* object, const Field& field) {
   return *reinterpret_cast<T*>(static_cast<std::byte*>(object) + field.offset);
 }
-// The same of one that holds structs, whatever they are.
+// The place of a field that holds structs, whatever they are.
 inline const void* Place(const void* object, const Field& field) {
   return field.apart ? Of<const void*>(object, field) : &Of<std::byte>(object, field);
 }
@@ -123,7 +123,7 @@ void WriteAgain(wire::FieldWriter& fields, const Type& type, const void* had, co
 void AddEntries(const Type& type, void* all, const void* now);
 // Fills a struct of `type` from a request; raises wire::DecodeError when a field is missing.
 void ReadAll(const MsgDecode& request, const Type& type, void* asked);
-// As text that is the same for equal content, here and for the client's objects (see mirror.h).
+// A text that is the same for equal content, also of the client's objects (see mirror.h).
 std::string Show(const Type& type, const void* object);
 
 template <class T>
@@ -134,7 +134,7 @@ template <class T>
 void Write(wire::FieldWriter& fields, const T& answer) {
   WriteAll(fields, TypeOf<T>(), &answer);
 }
-// The blob of a new object, and of the changes of one that the client has.
+// The bytes of a new object, or of what has changed of one that the client has.
 template <class T>
 wire::Bytes Blob(const T& now) {
   wire::FieldWriter fields;
@@ -147,7 +147,7 @@ wire::Bytes Blob(const T& before, const T& now) {
   WriteChanges(fields, TypeOf<T>(), &before, &now);
   return fields.Take();
 }
-// The blob of one of which the client may have an earlier state.
+// The bytes of an object of which the client may have an earlier state.
 template <class T>
 wire::Bytes BlobAgain(const T& now) {
   wire::FieldWriter fields;

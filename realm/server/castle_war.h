@@ -36,27 +36,27 @@ struct Fighter {
   int32_t guild = 0, warlord = 0, power = 0;
   int32_t strong = kFresh, merit = 0, peak = 0;
   int32_t cell = kAtHome;
-  int64_t back_at = 0;     // after a defeat
-  int64_t cheered_to = 0;  // by the drums: fights better
+  int64_t back_at = 0;     // when he has rested from a defeat
+  int64_t cheered_to = 0;  // until then drums make him fight better
 };
 
 class War {
  public:
-  static War& Of(Realm& realm);         // that runs, or the next
+  static War& Of(Realm& realm);         // the one that runs, or the next
   static int32_t Holder(Realm& realm);  // the guild that has the castle
   static void GiveCastle(Realm& realm, int32_t guild);
 
-  void Open(const std::string& person);  // looks at the map
+  void Open(const std::string& person);  // for who opens the map
   void Enlist(const Person& person);
-  void Forget(const std::string& person);  // who begins a new life
-  void Dismiss(int32_t guild);             // that is no more
+  void Forget(const std::string& person);  // of who begins a new life
+  void Dismiss(int32_t guild);             // of a guild that is no more
   int32_t SideOf(const Fighter& fighter) const;
   bool TakesPart(int32_t guild) const;
   Fighter* Find(int32_t id);
-  bool IsSheltered(int32_t id) const;         // from arrows; he fights better, too
-  void Weaken(Fighter& fighter, int32_t by);  // and sends him home when nothing is left
-  void Share();                               // what has changed, to everybody who looks at the map
-  ColoaGetMapResponse Whole();                // for somebody who opens it
+  bool IsSheltered(int32_t id) const;         // arrows miss him, and he fights better
+  void Weaken(Fighter& fighter, int32_t by);  // who has no strength left goes home
+  void Share();                               // tells who looks at the map what has changed
+  ColoaGetMapResponse Whole();                // the map for who opens it
   std::vector<TopRecord> Ranking(int32_t id) const;
   std::vector<TopRecord> LastRanking(int32_t id);
   void TellLobbies();
@@ -85,11 +85,11 @@ class War {
   Realm& realm_;
   bool runs_ = false;
   ColoaGetMapResponse message_;
-  CoLoaSession shared_;  // as everybody knows it
+  CoLoaSession shared_;  // the session as the players know it
   std::map<int32_t, std::vector<TopRecord>> last_;
 };
 
 ColoaFetchRegisterDataResponse Registration(Realm& realm, const Player& player);
-void Register(Realm& realm, Guild& guild);  // for the next war, or it refuses
+void Register(Realm& realm, Guild& guild);  // for the next war, or refuses
 
 }  // namespace realm::castle_war

@@ -17,7 +17,7 @@ bool Knows(const std::string& folder, std::string_view kind, int32_t id);
 // Refuses when nobody remembers it.
 FightingScript Recall(const std::string& folder, std::string_view kind, int32_t id);
 
-// What somebody's spies found is as old as their report.
+// What somebody's spies found stays as it was when they reported it.
 void KeepFindings(const std::string& folder, const std::string& person, const ScoutResult& found);
 std::optional<ScoutResult> Findings(const std::string& folder, const std::string& person,
                                     int32_t report);

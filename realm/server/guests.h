@@ -26,12 +26,12 @@ struct Side {
 int32_t PowerOf(const std::map<int32_t, Troop>& army, const std::vector<Hero>& heroes);
 int32_t PowerOf(const Player& player, const std::map<int32_t, FormationTroop>& drawn_up);
 
-// The first of them are the strongest.
+// Warriors who are made up, the strongest first.
 constexpr int32_t kGuests = 96;
-constexpr int32_t kFirstGuest = 8001;  // his id
+constexpr int32_t kFirstGuest = 8001;  // the id of the first
 bool IsGuest(std::string_view id);
 Side Guest(int32_t number);
-// Who serves somebody whom nobody plays: others for each neighbour.
+// The heroes of a person whom nobody plays. Neighbours have different ones.
 constexpr int32_t kFollowers = 50;
 constexpr int32_t FollowerOf(int32_t person, int32_t place) {
   constexpr int32_t kSteps[] = {11, 13, 17, 19};  // so that no two lead the same
@@ -40,14 +40,14 @@ constexpr int32_t FollowerOf(int32_t person, int32_t place) {
 }
 
 Side Led(const Player& player, std::map<int32_t, Troop> army);
-// Nobody takes these men from the camp, and all are fresh.
+// An army whose men aren't taken from the camp, and are fresh.
 Side Led(const Player& player, const std::map<int32_t, FormationTroop>& drawn_up);
-// Who marches out with soldiers of his own camp: they are as keen as it says there.
+// An army of soldiers from his camp, with the camp's morale.
 Side FromCamp(const Player& player, std::map<int32_t, Troop> army);
 
-constexpr int32_t kFresh = 1000;        // the strength of who has rested
-void Thin(Side& side, int32_t strong);  // of each troop as many as his strength says
-int64_t MenLeft(const std::map<int32_t, Troop>& army);  // after a fight
+constexpr int32_t kFresh = 1000;                        // the strength of who has rested
+void Thin(Side& side, int32_t strong);                  // leaves so many men of a thousand
+int64_t MenLeft(const std::map<int32_t, Troop>& army);  // who still stand after a fight
 // An army's strength falls with its men.
 int32_t StrongAfter(const std::map<int32_t, Troop>& army, int32_t strong);
 

@@ -19,7 +19,7 @@ Side ArmyInWar(Realm& realm, int32_t id, const std::string& name, TileBattle Bat
 
 // Who has never drawn up an army for this war comes with his first one.
 void KeepArmy(const Player& player, TileBattle& state);
-// His army comes as it is now. He has what everybody begins with, and has bought nothing.
+// He begins the war with his army as it is now and the usual items, and has bought nothing.
 void EnterWar(const Player& player, TileBattle& state, const std::map<int32_t, int32_t>& items);
 
 // What a player knows of himself in either war.
@@ -35,7 +35,7 @@ void ShowHimself(const Fighter& fighter, TileBattle& own) {
 FightingScript SeenBy(const Person& viewer, FightingScript script);
 // What a war pays whoever was there, more to who has won and for each merit.
 Gift PrizeOf(bool won, int32_t merit);
-// Hands it over; a letter says what it was for.
+// Hands over a prize, and a letter that names the war.
 void PayForWar(Person& person, int64_t now, std::string_view war, const Gift& prize);
 
 // `cash` 0 pays with the offer's resource, or with `merit`, as often as the offer allows.

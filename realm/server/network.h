@@ -24,7 +24,7 @@ class Stream {
   void Send(wire::BytesView bytes);
   void Send(std::string_view text);
   void CloseWhenSent() { closing_ = true; }
-  void Cut();  // at once
+  void Cut();  // closes at once
   bool IsOpen() const { return socket_ >= 0; }
 
   std::function<void(wire::BytesView bytes)> heard;
@@ -36,7 +36,7 @@ class Stream {
   void Write();
 
   int socket_;
-  wire::Bytes waiting_;  // to be sent
+  wire::Bytes waiting_;  // what is still to be sent
   bool closing_ = false;
 };
 
@@ -53,7 +53,7 @@ class Network {
   void SendDatagram(uint16_t to, wire::BytesView datagram) const;
 
   void After(double seconds, std::function<void()> then);
-  // What is to come later waits for this time, and for no other until there is none.
+  // What was put off with After follows this time, not the real one. None: the real one again.
   void StandAt(std::optional<double> time);
   // Waits until something happens, and lets it happen.
   void Turn();

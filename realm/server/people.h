@@ -27,12 +27,12 @@ void RequireRank(const Game& game, int32_t level);
 void RequireArmy(const std::map<int32_t, Troop>& army);
 
 Hero MakeHero(int32_t id, int32_t level, int32_t loyal = 100, int32_t reborn = 0);
-void LearnAbilities(Hero& hero);  // those of places that his level has opened
+void LearnAbilities(Hero& hero);  // fills the places that his level has opened
 int32_t PowerOf(const Attributes& of_hero);
 Hero& HeroOf(Player& player, int32_t id);   // refuses when he is not there
-int32_t NextEquipId(const Player& player);  // of no piece in the store or on a hero
+int32_t NextEquipId(const Player& player);  // one that no piece of his has
 
-std::string Plain(std::string_view name);  // as it may stand in a sentence
+std::string Plain(std::string_view name);  // without tags, for a sentence
 void OpenQuest(const Player& player, QuestLine& line, int32_t quest, int32_t done = 0);
 
 // Adds a reward tuple of the tables to a gift, and hands a gift over.
@@ -44,7 +44,7 @@ void Give(Player& player, const Gift& gift);
 
 // A resource by its id in ResourceTypeInfo, wherever it is kept; none when it is kept nowhere.
 int64_t* Stock(Player& player, int32_t resource);
-// These refuse when there is less, and say of what.
+// These refuse when there isn't enough, and say what is missing.
 using Shelf = std::map<int32_t, int32_t> Inventory::*;  // of items, gems or cards
 void Take(Player& player, Shelf shelf, int32_t id, int32_t count);
 void Pay(Player& player, int32_t resource, int64_t amount);
@@ -54,7 +54,7 @@ void PayTurns(Player& player, int64_t turns, int64_t now);
 
 int64_t NextMidnight(int64_t now);
 
-std::map<int32_t, LMResearchType>& GuildStudies();  // what they give the members, by guild
+std::map<int32_t, LMResearchType>& GuildStudies();  // what researches give the members, by guild
 
 // What the tables call things.
 GameAssets::TextMap& Names();

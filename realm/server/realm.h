@@ -154,18 +154,18 @@ class Realm {
   Person Make(std::string_view kind, const std::string& server, int32_t kingdom,
               const std::string& id) const;
   Person& Add(std::string_view kind, const std::string& server, int32_t kingdom = 0,
-              std::string id = "");  // otherwise the next free one
+              std::string id = "");  // without an id the next free one
   std::map<std::string, Person> people;
   std::map<std::string, Account> accounts;
   Account& AddAccount();
   std::map<int32_t, Guild> guilds;
   Part<ArenaSession> arena;
-  Part<BossBinhLoanSession> boss;  // of the rebels, and how the last one ended
-  Part<FetchBinhLoanLastLeaderboardResponse> last_boss;
+  Part<BossBinhLoanSession> boss;                        // of the rebels
+  Part<FetchBinhLoanLastLeaderboardResponse> last_boss;  // how the fight with him ended
   std::vector<GameServer> servers;
   const Options& TheOptions() const { return options_; }
 
-  // To everybody who is connected where it comes from, or to one person there.
+  // To everybody who is connected to the server that sends it, or to one person there.
   template <class T>
   void Push(const Unasked<T>& what, const std::type_identity_t<T>& fields,
             const Person* to = nullptr) {
@@ -173,8 +173,8 @@ class Realm {
     Write(message, fields);
     Send(what.cmd, message, to, what.from);
   }
-  void Join(const VisitPtr& visit, Person& person);  // his state follows
-  void Live(Person& person);                         // up to now
+  void Join(const VisitPtr& visit, Person& person);  // and sends him his state
+  void Live(Person& person);                         // lets time pass for him up to now
   bool IsHere(const Person& person) const;
   void After(double seconds, std::function<void()> then);
 
@@ -184,8 +184,8 @@ class Realm {
   std::map<std::string, Fault> faults;  // by command or document
   std::optional<Fault> TakeFault(const std::string& at);
   std::string Tell(std::string_view line);  // what a test asks of the realm; its answer
-  // To each player what has changed of his own. It else waits for the next second: who tells news
-  // of it shows it first.
+  // Tells each player what has changed of his own. It happens every second anyway: call it before
+  // news about a change.
   void ShowChanges();
 
  private:
@@ -250,7 +250,7 @@ struct Gift;
 // A letter, which may bring something.
 Gift& WriteTo(Person& person, int64_t now, std::string sender, std::string title,
               std::string words);
-// The drum sounds for him, if he is here.
+// Shows him a line of news, if he is here.
 void Announce(Realm& realm, const Person& person, const std::string& news);
 std::string Grouped(int64_t amount);  // 1234567 as 1.234.567
 std::string HourOf(int64_t at);       // 20:05 in Vietnam, for letters that are read later

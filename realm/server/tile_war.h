@@ -18,7 +18,7 @@
 namespace realm::tile_war {
 
 constexpr int32_t kTeamA = 1, kTeamB = 2;
-constexpr int32_t kFromLevel = 5;  // who may come
+constexpr int32_t kFromLevel = 5;  // of the lords who may come
 constexpr int32_t kRooms = 6, kFull = 120;
 enum Action { Defeated, Moved, Fought };
 
@@ -33,7 +33,7 @@ struct Fighter {
 
 const tables::TileInfo& Info(int32_t tile);
 bool HasBoss(int32_t tile);
-int64_t StartOf(int32_t room, int64_t now);  // of the war that runs there, or of the next
+int64_t StartOf(int32_t room, int64_t now);  // of the war that runs in the room, or of the next
 int32_t MembersOf(const Realm& realm, int32_t room);
 TdcFetchRoomsResponse Rooms(const Realm& realm);  // as the client is told of them
 void Join(const Realm& realm, Player& player, int32_t room);
@@ -43,8 +43,8 @@ class War {
   // The war of a room, from five minutes before it begins.
   static War& Of(Realm& realm, int32_t room);
   static std::vector<GMember> LastRanking(Realm& realm, int32_t team);
-  static void Leave(const std::string& person);   // looks at no map any more
-  static void Forget(const std::string& person);  // who begins a new life
+  static void Leave(const std::string& person);   // of who looks at no map any more
+  static void Forget(const std::string& person);  // of who begins a new life
 
   static int32_t BaseOf(int32_t team);
   Fighter* Find(int32_t id);
@@ -52,14 +52,14 @@ class War {
   Fighter& Enlist(const Person& person);
   // The whole map for somebody who opens it: from now on he hears of this war, and of no other.
   TdcGetMapResponse ShowTo(const std::string& person);
-  void Share(Realm& realm);  // what has changed, to everybody who looks at the map
+  void Share(Realm& realm);  // tells who looks at the map what has changed
   Tile LookAt(int32_t id);
   std::vector<GMember> Ranking(int32_t team) const;
 
   // Goes to a tile, and fights for it when somebody else holds it.
   std::optional<FightingScript> Go(Realm& realm, Fighter& fighter, int32_t tile);
   void Earn(Fighter& fighter, int32_t merit);
-  void Weaken(Fighter& fighter, int32_t by);  // and sends him to his camp when nothing is left
+  void Weaken(Fighter& fighter, int32_t by);  // who has no strength left goes to his camp
   TileBattleLog& Note(const Fighter& attacker, int32_t tile, const std::string& defender,
                       int32_t defender_title);
 
@@ -73,18 +73,18 @@ class War {
   void Live(Realm& realm);
   int32_t Choose(const Fighter& fighter);
   void Take(Fighter& fighter, int32_t tile);
-  // `defender`: none for those who guard the tile.
+  // Without a `defender` against those who guard the tile.
   FightingScript Fight(Realm& realm, Fighter& attacker, Fighter* defender, int32_t tile);
   void Fell(Realm& realm, const Fighter& winner, int32_t tile);
   void End(Realm& realm);
 
   static std::map<int32_t, War>& All();                    // by their rooms
-  static std::map<int32_t, std::vector<GMember>>& Last();  // rankings of the latest, by team
+  static std::map<int32_t, std::vector<GMember>>& Last();  // rankings of the latest war, by team
 
   std::mt19937 random_;
   std::set<std::string> watchers_;
   std::map<int32_t, int32_t> boss_strong_;
-  TileMap shared_;  // as everybody knows it
+  TileMap shared_;  // the map as the players know it
   int64_t now_ = 0;
 };
 

@@ -10,20 +10,20 @@
 // guests there, each with the army that he has drawn up.
 namespace realm::tournament {
 
-// Places in its list of hours.
+// Places in the tournament's list of hours.
 enum Moment { kCloses = 3, kGroupsOpen, kGroupsClose, kFinalEnds = 23, kNextBegins };
 struct RoundHours {
   int64_t begins, vote_opens, vote_closes, ends;
 };
 RoundHours HoursOf(const ArenaSession& arena, int32_t round);
 
-// Plays it up to now.
+// Plays the tournament up to now.
 void Hold(Realm& realm, int64_t now);
-void Tell(Realm& realm, const ArenaSession& before);  // those who look on
+void Tell(Realm& realm, const ArenaSession& before);  // whoever looks at the arena
 
 void Enter(Realm& realm, Person& person);
-void Forget(Realm& realm, const std::string& person);  // who begins a new life
-// Lets a tournament have come to its final, with this person in it.
+void Forget(Realm& realm, const std::string& person);  // of who begins a new life
+// Begins at the final of a tournament, with this person in it.
 void SendToFinal(Realm& realm, Person& person);
 
 int32_t Running(ArenaSession& arena);  // -1 once it is over, 0 before the first knockout round
@@ -35,7 +35,7 @@ std::optional<FightingScript> Challenge(Realm& realm, Warrior& attacker, Warrior
                                         int64_t now);
 FightingScript Challenged(const Realm& realm, int32_t id);
 
-// In the first half one of them attacks, in the second the other.
+// One of the two attacks in the first half of these fights, the other in the second.
 constexpr int32_t kFightsOfDuel = 4;
 FightingScript FightOf(Realm& realm, const ArenaDuel& duel, int32_t index);
 

@@ -13,5 +13,5 @@ class ActivityUI : public UIController {
   void ColoaWar();
   void BinhLoan();
 
-  Refs<Object> locks;  // in the order of those operations
+  Refs<Object> locks;  // in the order of the operations above
 };

@@ -12,7 +12,7 @@ class BigJackpot : public Component {
   void OnFrame() override;
 
   float duration = 4;
-  Ref<ui::Label> sum;  // that was won
+  Ref<ui::Label> sum;  // how much jade was won
 
  private:
   float left_ = 0;

@@ -17,14 +17,14 @@ class JackpotUI : public UIController {
   void Luckyx1();
   void Luckyx10();
   void RefreshRewards();
-  void ShowReward(int place);  // what a hero or a piece of equipment can do
+  void ShowReward(int place);  // opens the hero or the equipment there
 
   Ref<ItemView> luckyx1Price, luckyx10Price, refreshCash;
   Ref<CountdownLabel> nextRefreshTimer;
   Ref<Object> objFreeTickets, objRewardBigCash, objLockOverlay, tens;
   Ref<ui::Label> freeCount, accumDraw10, lastDraw10At;
   Ref<Treasures> gifts;
-  Refs<Object> overlayBorders;  // round the places, the great prize last
+  Refs<Object> overlayBorders;  // one round each place, the last for the great prize
   Ref<anim::SkeletalAnimation> dust;
   Ref<NumberRun> numberRun;
 
@@ -34,9 +34,9 @@ class JackpotUI : public UIController {
   void RefreshNextDraw();
   void ShowHeroReward(const models::Hero& hero);
   void ShowEquipReward(const models::Equip& equip);
-  Task PlayResult(int index, Shared<const models::Gift> sum);  // `sum`: of the great prize
+  Task PlayResult(int index, Shared<const models::Gift> sum);  // `sum`: if it is the great prize
 
-  bool showingResult = false;  // drawn, but not yet shown
-  bool initialized = false;    // from then on the prize counts up
+  bool showingResult = false;  // the light still runs
+  bool initialized = false;    // the great prize counts up from now on
   int currentSelectedIdx = 0;
 };

@@ -107,5 +107,5 @@ class ConfirmSellToMarketUI : public UIController {
  private:
   int64_t minPrice = 0;
   DataHelper::EquipPtr equipment_;
-  Ref<UIController> shown_by_;  // closes with the offer
+  Ref<UIController> shown_by_;  // closes when the piece is offered
 };

@@ -52,5 +52,5 @@ class HungBaoCashExchangeUI : public UIController {
  private:
   void Refresh();
 
-  int64_t owned_ = 0;  // when it opened
+  int64_t owned_ = 0;  // red envelopes when the dialog opened
 };

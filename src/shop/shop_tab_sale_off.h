@@ -6,7 +6,7 @@
 #include "framework/kit/countdown_label.h"
 #include "framework/ui_controller.h"
 
-// An offer for less: what it was, what it is.
+// An offer with its old and its new price.
 class SaleOffItemCell : public Component {
  public:
   void Show(int saleIdx, int32_t saleId, int64_t priceOff, bool isSold);
@@ -23,7 +23,7 @@ class ShopSaleOffGroup : public Component {
  public:
   struct Offer {
     int32_t id = 0;
-    int64_t price = 0;  // 0: as the table has it
+    int64_t price = 0;  // 0: that of the table
     bool sold = false;
   };
   void Show(int64_t nextRefreshAt, std::vector<Offer> offers);
@@ -31,7 +31,7 @@ class ShopSaleOffGroup : public Component {
   void OnCreated() override { cells_ = {cell}; }
 
   Ref<CountdownLabel> refreshTimer;
-  Ref<SaleOffItemCell> cell;  // the first; further ones are copies
+  Ref<SaleOffItemCell> cell;  // copied for further offers
   Ref<Object> cells, empty;
 
  private:

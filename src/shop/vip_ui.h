@@ -62,12 +62,12 @@ class VipUseItemCell : public TableViewCell {
   Ref<GrayscaleButton> objBtnUse;
 };
 
-// Uses or buys what adds to them: time or points.
+// Items that add time or points to privileges. Who has none buys them.
 class VipUseItemUI : public UIController {
  public:
   static void OpenPoints();
   static void OpenTime();
-  void Show(bool isExpItem);  // or what adds time
+  void Show(bool isExpItem);  // false: items that add time
   void UseVip(VipUseItemCell& cell);
   void BuyVip(VipUseItemCell& cell);
   void OnCreated() override;

@@ -8,7 +8,7 @@ namespace realm {
 
 struct ChatRecord;
 
-// To all members, who read it again whenever they come back; `but` knows it already.
+// Tells all members of a guild, who read it again whenever they come back. `but` knows it already.
 void SayInGuild(Realm& realm, int32_t guild, const ChatRecord& line, const Person* but = nullptr);
 // What somebody whom nobody plays says to a player: his lines take turns.
 std::string NextLine(Person& to);

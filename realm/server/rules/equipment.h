@@ -22,12 +22,12 @@ inline constexpr std::array<Worn, 7> kWorn = {{{&Hero::Helmet, &Hero::HelmetAtt}
                                                {&Hero::Gloves, &Hero::GlovesAtt},
                                                {&Hero::Boots, &Hero::BootsAtt},
                                                {&Hero::Seal, &Hero::SealAtt}}};
-void TakeOff(Player& player, Hero& hero, const Worn& worn);  // into the store
+void TakeOff(Player& player, Hero& hero, const Worn& worn);  // and puts it into the store
 
 const tables::EquipInfo& KindOf(const Equip& equip);
 bool IsSeal(const Equip& equip);
 int32_t HighestLevel(const Equip& equip);
-// In the store, or on the hero who wears it.
+// The piece in the store, or on the hero who wears it.
 Equip& Find(Player& player, int32_t id, int32_t hero_id);
 // What a refined piece gives the hero for whom it was refined, or another.
 int32_t PerEffect(const Equip& equip, int32_t value, int32_t level, bool with_hero);

@@ -10,8 +10,8 @@ namespace realm {
 // Somebody who lives here, by his number or his name. Whoever was only a name in a guild's list
 // begins to live when the first turns to him.
 Person* Meet(Realm& realm, std::string_view who, const std::string& server);
-// 0 while he is here, else since when he is away. Those whom nobody plays come and go.
+// Since when somebody is away; 0 while he is here. Those whom nobody plays come and go.
 int64_t PresenceOf(const Person& person, int64_t now);
-int64_t AwaySince(int32_t id, int64_t now);  // of somebody whom nobody plays
+int64_t AwaySince(int32_t id, int64_t now);  // the same of somebody whom nobody plays
 
 }  // namespace realm

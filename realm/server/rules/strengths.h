@@ -4,7 +4,7 @@
 
 namespace realm {
 
-// What everything gives by now, and what heroes are with it.
+// Computes anew how strong the heroes are with all that they wear and know.
 void Reckon(Player& player);
 
 }  // namespace realm

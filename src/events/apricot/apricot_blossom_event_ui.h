@@ -30,12 +30,12 @@ class ApricotBlossomShopRow : public TableViewCell {
   Ref<ui::Button> buy;
 };
 
-// Petals or blossoms for something else.
+// A reward for petals or blossoms.
 struct BlossomTrade {
   int32_t id = 0;
-  int32_t item = 0;  // that it takes: petals or blossoms
+  int32_t item = 0;  // what is paid: petals or blossoms
   int32_t price = 0;
-  int32_t left = 0;  // how often it can still be made
+  int32_t left = 0;  // so many exchanges
   RewardTuple reward;
 };
 class ApricotBlossomExchangeRow : public TableViewCell {
@@ -79,5 +79,5 @@ class ApricotBlossomEventUI : public UIController {
   ListRows<int32_t, ApricotBlossomQuestRow> quests_;
   ListRows<int32_t, ApricotBlossomShopRow> packs_;
   ListRows<BlossomTrade, ApricotBlossomExchangeRow> trades_;
-  bool picking_ = true;  // the errands are not over
+  bool picking_ = true;  // while there are errands
 };

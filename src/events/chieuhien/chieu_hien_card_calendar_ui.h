@@ -20,7 +20,7 @@ class ChieuHienHeroCardCalendarRow : public TableViewCell {
 // come until the round begins again.
 class ChieuHienCardCalendarUI : public UIController {
  public:
-  // At the hero who is on offer now; the event's data must have been fetched.
+  // Needs the event's data, which must have been fetched.
   static void Open();
   void Show(int32_t currentHeroId);
 
@@ -28,7 +28,7 @@ class ChieuHienCardCalendarUI : public UIController {
 
   Ref<TableView> m_tableView;
   Ref<ChieuHienHeroCardCalendarRow> m_cellTemplate;
-  Refs<ui::Image> kingdoms;  // over the columns
+  Refs<ui::Image> kingdoms;  // signs above the columns
 
  private:
   void ShowTurn(ChieuHienHeroCardCalendarRow& row, int offset) const;

@@ -4,7 +4,7 @@
 #include "framework/table_view.h"
 #include "models/forward/mail.h"
 
-// What so many draws or a place in the ranking bring. Nobody has to claim it: the server grants it.
+// What a number of draws or a place in the ranking brings. The server grants it without a claim.
 class ChieuHienRewardCell : public TableViewCell {
  public:
   void ShowGoal(int index, int32_t numFinished, const models::Gift& gift);

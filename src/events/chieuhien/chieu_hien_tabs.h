@@ -30,7 +30,7 @@ class ChieuHienTabReward : public ChieuHienTab {
   ListRows<Gift, ChieuHienRewardCell> goals_, tiers_;
 };
 
-// What the chest holds; opens all that are full.
+// Shows what is in a chest, and opens all full ones.
 class ChieuHienRewardBonusUI : public UIController {
  public:
   void Show() override;

@@ -14,8 +14,8 @@ namespace tables {
 struct EventInfo;
 }
 
-// What the window shows of an event. It draws it when it is chosen, and again whenever the server
-// has changed something.
+// The page of an event. It is drawn when the event is chosen, and again whenever the server has
+// changed something.
 class EventRewardTab : public UIGroup {
  public:
   virtual void Refresh() = 0;
@@ -33,22 +33,22 @@ class EventRewardTab : public UIGroup {
   const Model& Data() const {
     return events::GetEventData<Model>(ThisEvent);
   }
-  void CountTo(int64_t end);  // hides the countdown when that has passed
+  void CountTo(int64_t end);  // a time that has passed hides the countdown
   // What the event gives; some have a set for each day or level.
   tables::IntLists RewardSet(size_t index = 0) const;
   static void ShowEquip(const tables::Ints& reward);
 
-  // Asks for a reward and shows it. Analytics then hear of these names.
+  // Asks for a reward and shows it. Analytics hear `names` when it was granted.
   using Names = std::vector<std::string>;
   void Claim(const std::vector<int32_t>& params = {}, Names names = {}) const;
-  void Buy(int32_t price, Names names) const;  // after a question
-  void Activate(Names names) const;            // what then gives something again and again
+  void Buy(int32_t price, Names names) const;  // asks the player first
+  void Activate(Names names) const;            // a card or pack that pays out later
   template <class Reply>
   static void ShowReward(const std::shared_ptr<Reply>& reply) {
     if (reply->Success()) ShowRewards(reply->Reward);
   }
 
-  bool IsInCash() const;  // or in red envelopes
+  bool IsInCash() const;  // false: in red envelopes
   int32_t Currency() const;
 };
 

@@ -20,7 +20,7 @@ class EventRewardCell : public TableViewCell {
 // page of the chosen one.
 class EventRewardUI : public UIController {
  public:
-  // At an event, or with -1 at the first of the rewards.
+  // Chooses this event; -1: the first of the rewards.
   void Show(int32_t eventId);
   void OnTabChanged(int group);
   void SelectEventCell(EventRewardCell& cell);
@@ -44,7 +44,7 @@ class EventRewardUI : public UIController {
 
   ListRows<int32_t, EventRewardCell> events_;
   int selected_ = 0;                                 // row of the list
-  std::map<std::string, Ref<EventRewardTab>> tabs_;  // some events share one
+  std::map<std::string, Ref<EventRewardTab>> tabs_;  // by template: events share them
   Ref<EventRewardTab> current_;
-  int32_t shown_ = 0;  // its event
+  int32_t shown_ = 0;  // the event whose page is shown
 };

@@ -43,7 +43,7 @@ class EventTabTheLucMoi : public EventRewardTab, public IHorizontalTableViewData
   std::vector<const tables::EventTheLucMoiInfo*> packs_;
 };
 
-// A level of the headquarters, and what it brings who has bought the pack.
+// A level of the headquarters, and its gifts for who has bought the pack.
 class EventUpgradeTuongPhuRow : public TableViewCell {
  public:
   void Show(const tables::EventUpgradeTuongPhuInfo& milestone, bool isEventActive, bool taken,

@@ -7,7 +7,7 @@
 class RewardNewbieCell : public Component {
  public:
   void Show(int32_t index, const tables::IntLists& rewards, bool canTake, bool taken, bool gone);
-  void ShowWhen(int64_t opensAt);  // in place of that it is still to come
+  void ShowWhen(int64_t opensAt);  // counts down to it
   bool CanTake() const { return can_take_; }
 
   int32_t Index = 0;
@@ -15,14 +15,14 @@ class RewardNewbieCell : public Component {
   Ref<GiftView> Gift;
   Ref<ui::Label> number, state;
   Ref<CountdownLabel> opens;
-  Maybe<ui::Label> whose;  // card it is
+  Maybe<ui::Label> whose;  // the hero on the card
 
  private:
   bool can_take_ = false;
 };
 
-// What the three pages have in common. A touch takes the gift that waits; of the others it shows
-// equipment.
+// A page of gifts for having come. A touch takes the gift that is open; equipment in another is
+// shown.
 class EventLoginTab : public EventRewardTab {
  public:
   void GetReward(RewardNewbieCell& cell);
@@ -33,7 +33,7 @@ class EventLoginTab : public EventRewardTab {
   virtual void Take(int32_t index) const { Claim(); }
 };
 
-// One gift opens after another.
+// Gifts for newcomers: one opens after another.
 class RewardNewbieRow : public TableViewCell {
  public:
   Refs<RewardNewbieCell> Cells;
@@ -48,7 +48,7 @@ class EventRewardTabNewbie : public EventLoginTab {
   void OnCreated() override;
 
  private:
-  ListRows<int32_t, RewardNewbieRow> rows_;  // the first gift of each
+  ListRows<int32_t, RewardNewbieRow> rows_;  // each named by its first gift
 };
 
 class EventRewardTab7Days : public EventLoginTab {

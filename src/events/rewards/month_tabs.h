@@ -24,11 +24,11 @@ class EventRewardTabMonth : public EventMonthCardTab {
 
   Ref<ui::Image> picture;
   Ref<ui::Label> BtnText;
-  Ref<ui::Slider> days;  // that the card still lasts
+  Ref<ui::Slider> days;  // how long the card still lasts
   Ref<GrayscaleButton> BtnReceive;
 };
 
-// One that also has chests after so many days, and a last gift.
+// A card for a month that also brings chests and a last gift.
 class EventRewardTabMonthlyMilestone : public EventMonthCardTab {
  public:
   void Refresh() override;

@@ -22,7 +22,7 @@ class EventPackTab : public EventRewardTab {
   };
   void Show(const Offer& offer);
   template <class Event>
-  void ShowUsual(const Event& event);  // with price and discount of its row
+  void ShowUsual(const Event& event);  // with the price and discount of the event's row
   virtual Names BoughtNames() const = 0;
 
  private:
@@ -37,7 +37,7 @@ class EventRewardTabGoldEquip : public EventPackTab {
   Names BoughtNames() const override { return {"purchase_golden_equip"}; }
 };
 
-// For those who have reached a level.
+// A pack for who has reached a level.
 class EventRewardTabLevel : public EventPackTab {
  public:
   void Refresh() override;
@@ -46,7 +46,7 @@ class EventRewardTabLevel : public EventPackTab {
   Names BoughtNames() const override;
 };
 
-// Asks for another pack first; a third may make it cheaper.
+// A pack that asks for another one first; a third may make it cheaper.
 class EventRewardTabLevelSpecial : public EventPackTab {
  public:
   void Refresh() override;

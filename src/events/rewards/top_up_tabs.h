@@ -4,7 +4,7 @@
 #include "events/rewards/event_reward_tab.h"
 #include "framework/common_ui/touch_parts.h"
 
-// Once, for the first time that somebody buys jade.
+// A gift for the first jade that somebody buys.
 class EventRewardTab1stPurchase : public EventRewardTab {
  public:
   void Refresh() override;
@@ -15,7 +15,7 @@ class EventRewardTab1stPurchase : public EventRewardTab {
   Ref<RewardStrip> Rewards;
 };
 
-// Something on top of all jade that is bought, in red envelopes.
+// Red envelopes on top of all jade that is bought.
 class EventTopUpTab : public EventRewardTab {
  public:
   void GetReward();
