@@ -45,9 +45,9 @@ int32_t Exchangeable() {
 
 void PaymentCell::Show(const std::string& packId) {
   PackName->SetText(Field(packId, "name"));
-  PackCash->SetText(Field(packId, "cash"));
-  const int64_t amount = Number(packId, "amount");
-  const int64_t bonus = amount - Number(packId, "cash");
+  const int64_t cash = Number(packId, "cash"), amount = Number(packId, "amount");
+  const int64_t bonus = amount - cash;
+  PackCash->SetText(FormatNumberDecimal(cash));
   PackCashBonus->SetText(bonus == 0 ? "" : text::Format("+{0}", FormatNumberDecimal(bonus)));
   PackCashBonus->GetObject().Parent()->SetActive(bonus != 0);
   // Twice as much fills the next larger one: from a purse to a store.
