@@ -22,7 +22,7 @@ using ClickHref = std::function<void(const std::string& href, const ui::PointerE
 class ChatChannelRow : public TableViewCell {
  public:
   void Show(const std::string& name, bool isPrivate, bool isNew, bool selected);
-  void SetSign(const char* picture);  // none: who is talked to has no sign
+  void SetSign(const char* picture);  // null: a talk with one player has none
   void SetSelected(bool isSelected);
   void SetNew(bool isNew) { objNew->SetActive(isNew); }
 
@@ -31,13 +31,13 @@ class ChatChannelRow : public TableViewCell {
   Ref<ui::Image> background, sign;
 };
 
-// What else the list of channels offers; each of them serves only itself.
+// An offer below the channels, such as to look for a guild.
 class ChatActionRow : public TableViewCell {
  public:
   std::string_view reuseIdentifier() const override { return GetObject().Name(); }
 };
 
-// A line of a talk; the names in it can be tapped. Lines of one height serve each other.
+// A line of a talk. The names in it can be tapped. A row is used again for lines of its height.
 class ChatLine : public TableViewCell, public ui::PointerTarget {
  public:
   void Show(int height, const std::string& content, ClickHref clickHREF);
@@ -53,12 +53,12 @@ class ChatLine : public TableViewCell, public ui::PointerTarget {
   ClickHref click_;
 };
 
-// All talks of the player. The lines are the chat store's; this shows them and sends what he types.
+// All talks of the player: shows the lines that the chat store keeps, and sends what he types.
 class ChatUI : public UIController, public ITableViewDataSource {
  public:
   void Show() override;
   void ShowPrivateChat(const std::string& userId);
-  // Opens it at a talk with one player, unless he is blocked.
+  // Opens the chat at a talk with one player, unless he is blocked.
   static void TalkTo(const std::string& userId, const std::string& userName);
 
   void SubmitChat();
@@ -94,8 +94,8 @@ class ChatUI : public UIController, public ITableViewDataSource {
   Ref<ChatActionRow> m_cellAddPrivateChannel, m_cellFindTeacher, m_cellFindStudent, m_cellFindGuild,
       m_cellInviteMember;
   Ref<ui::CanvasGroup> objOpponentDetail;
-  Ref<Object> silence, withoutGuild;  // in place of lines
-  Ref<Object> write;                  // the field and its button
+  Ref<Object> silence, withoutGuild;  // shown while a talk has no lines
+  Ref<Object> write;                  // the text field and its button
   Ref<Object> objDetailContent, objActionFriend, objActionStudent;
   Ref<ui::Label> opponentName, textTeacherRole;
 
@@ -118,10 +118,10 @@ class ChatUI : public UIController, public ITableViewDataSource {
   const Talk& Selected() const { return chatChannels[static_cast<size_t>(selectedChannelIdx)]; }
 
   int selectedChannelIdx = 0;
-  std::string writing_to_;                     // the talk that the words in the field are for
-  std::map<std::string, std::string> unsent_;  // of the others
+  std::string writing_to_;                     // the talk that the typed words are for
+  std::map<std::string, std::string> unsent_;  // words typed for other talks, by talk
   std::vector<Talk> chatChannels;
-  std::vector<Ref<ChatActionRow>> offers_;  // below them, since the list was last counted
+  std::vector<Ref<ChatActionRow>> offers_;  // shown below the channels
   std::vector<Shared<const models::ChatRecord>> lines_;
   std::string hrefUserId, hrefUserName;
 };

@@ -42,8 +42,8 @@ class MailBoxUI : public UIController {
   const SyncMapObject<models::Gift>& Box(Tab tab) const;
   bool IsInbox() const { return tab_ == All; }
   std::set<int32_t>& Selected() { return selectedMails[tab_]; }
-  // Letters that came while the list was read wait until the player wants them: nothing moves under
-  // his finger.
+  // Letters that come while the player reads the list wait behind a button, so that no row moves
+  // under his finger.
   enum class Arrived { Wait, Shown };
   void Reload(Arrived arrived);
   void LoadNews();
@@ -53,6 +53,6 @@ class MailBoxUI : public UIController {
   Tab tab_ = All;
   ListRows<Mail, MailCell> mails_;
   ListRows<int, NewsCell> news_;
-  std::set<int32_t> selectedMails[News];  // of each box
+  std::set<int32_t> selectedMails[News];  // ids, by tab
   bool needRefresh = false;
 };

@@ -13,7 +13,7 @@
 // One mail: its text, what came with it, and an answer.
 class MailInboxDetailUI : public UIController {
  public:
-  void Show(const Shared<const models::Gift>& gift, bool isInbox);  // or a letter of a player
+  void Show(const Shared<const models::Gift>& gift, bool isInbox);  // else a player wrote it
   void Receive();
   void Delete();
   void Reply();
@@ -23,7 +23,7 @@ class MailInboxDetailUI : public UIController {
   Ref<Object> letter, objDelete, objReceive, objReply;
 
  private:
-  void FitSheet();  // to a short letter
+  void FitSheet();  // a short letter has a short sheet
 
   Shared<const models::Gift> _gift;
   bool is_inbox_ = false;
@@ -32,7 +32,7 @@ class MailInboxDetailUI : public UIController {
 // A letter to another player. It closes once it has been sent.
 class MailSendMessageUI : public UIController {
  public:
-  void Show() override;  // to whom the player names
+  void Show() override;  // the player types the receiver
   void ShowTo(const std::string& receiverId, const std::string& name);
   void ShowReply(const Shared<const models::Gift>& letter);
   void Send();
@@ -44,7 +44,7 @@ class MailSendMessageUI : public UIController {
   void Address(const std::string& receiverId, const std::string& name);
   std::string Title() const;
 
-  std::string to_;  // empty: whom the player names
+  std::string to_;  // the receiver's id; empty: the player types it
   int replyCount = 0;
-  std::string replyTitle;  // without its number; empty in a new letter
+  std::string replyTitle;  // without the number of the reply; empty in a new letter
 };

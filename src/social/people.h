@@ -13,24 +13,23 @@ namespace people {
 std::string Title(int level);  // "Bộ tướng (4)"
 std::string Kingdom(int id);
 
-// Whether he is one whom the player may fight, or what speaks against it. A shield is another
-// matter: it passes.
+// Whether the player may fight this opponent, or why not. Truces, which pass, don't count.
 enum class Match : uint8_t { Fair, TooYoung, SameGuild, OtherLevel };
 Match MatchWith(const models::Index& opponent);
 
-// A friend, the teacher or a student of the player, and which of them; none for all others.
+// The player's friend, teacher or student with this id. Null: the two have no tie.
 const models::GMember* TieTo(const std::string& userId);
-std::string TieName(const models::GMember& member);
+std::string TieName(const models::GMember& member);  // such as "Sư phụ"
 
-// A typed id that can be another player's; says so when it can't.
+// Whether a typed id can be another player's. If not, a message says so.
 bool IsSomebodyElse(const std::string& userId);
 
-// Opens his card, once the server has told who he is.
+// Opens the card of this player, once the server has told who he is.
 void ShowWho(const std::string& userId, std::function<void()> told = nullptr);
 
 void AskForFriendship(const std::string& userId);
 
-// A letter whose receiver stands fixed.
+// Opens a new letter to this player.
 void WriteMail(const std::string& userId, const std::string& name);
 
 }  // namespace people

@@ -16,7 +16,7 @@ class PersonLine : public Component {
   Ref<ui::Label> personName, below;
 };
 
-// Whether he is here, or for how long he has been away.
+// Whether a player is online, or for how long he has been away.
 class Presence : public Component {
  public:
   void Show(const models::GMember& person);

@@ -10,7 +10,7 @@
 #include "session/tutorial_targets.h"
 
 // Guides a newcomer through a quest: says a word, points at a control and waits until it was used,
-// and leaves out what is done already. Whoever turns away from what it points at goes on without.
+// and leaves out what is done already. It ends when the player leaves what it points at.
 class Tutorial : public Component, public QuestGuide {
  public:
   void PlayTutorialQuest() override;
@@ -34,8 +34,8 @@ class Tutorial : public Component, public QuestGuide {
   TaskHandle task_;
   bool playing_ = false;
   bool used_ = false;      // the player did what the step wants
-  bool lost_ = false;      // its row has gone out of view
-  bool filled_ = false;    // its list was read anew
-  std::vector<int> goal_;  // of the steps that are played: once it is met they are over
+  bool lost_ = false;      // the target's row has gone out of view
+  bool filled_ = false;    // the target's list was read anew
+  std::vector<int> goal_;  // a condition: once it is met, the steps that lead to it are over
   std::vector<std::function<void()>> hooks_;
 };

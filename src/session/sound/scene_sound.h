@@ -13,7 +13,7 @@ struct SoundSceneConfig {
 
   std::vector<sound::ClipPtr> Sfx;
   int SfxChannels = 0;          // so many effects may sound at once
-  float SfxDelayFirstPlay = 0;  // besides the pause before each
+  float SfxDelayFirstPlay = 0;  // before the first one, on top of its pause
   int SfxRangeTimeMin = 0, SfxRangeTimeMax = 0;
 };
 
@@ -29,7 +29,7 @@ class SceneSound : public Component {
  public:
   static SceneSound& Instance();  // of this world, made when first asked for
 
-  // Content/settings/Sounds.json
+  // Read from content/settings/Sounds.json.
   SoundSceneConfig homeSound, battleSound, castleSound;
   sound::ClipPtr upgradeClip, recruitClip;
 
@@ -37,7 +37,7 @@ class SceneSound : public Component {
   void PlaySoundScene(const SoundSceneConfig& config);
   void PlaySoundBattle() { PlaySoundScene(battleSound); }
   void PlayCastleSfx(std::vector<sound::ClipPtr> clips);  // inside a building
-  // As soon as the home screen is in front and the intro told.
+  // Begins as soon as the home screen is in front and the intro over.
   void PlaySoundHome() { waits_for_home_ = true; }
 
   void FadeOutSound();  // a scene that is asked for meanwhile begins afterwards
@@ -76,8 +76,8 @@ class SceneSound : public Component {
   bool playing_ = false;
   bool waits_for_home_ = false;
   double next_theme_ = 0;
-  std::vector<double> next_sfx_;                  // for each channel
+  std::vector<double> next_sfx_;                  // when each channel plays next
   std::map<const sound::Clip*, double> once_at_;  // when a single effect last began
   sound::ClipPtr last_once_;
-  float fade_ = -1;  // seconds since it began; below 0 there is none
+  float fade_ = -1;  // seconds since the fade began; below 0 there is none
 };

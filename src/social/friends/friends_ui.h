@@ -16,7 +16,7 @@
 
 using GMemberPtr = Shared<const models::GMember>;
 
-// A friend, a teacher, a student, or somebody who would like to be one: a template for each.
+// A friend, a teacher, a student, or somebody who would like to be one.
 class FriendRow : public TableViewCell {
  public:
   void Show(const GMemberPtr& shown);
@@ -50,12 +50,12 @@ class FriendsUI : public UIController {
 
   Ref<TabStrip> tabStrip;
   Ref<ui::Label> tabName, numMembers;
-  Ref<ui::Label> counsel;  // what such ties are good for, below the first few
+  Ref<ui::Label> counsel;  // below a short list: what friends and teachers are good for
   Ref<Object> objNotifyRequest, objActions, advice;
   Ref<ui::Button> btnAdd;
   Ref<TableView> m_tableView;
   Ref<FriendRow> m_cellTemplate, m_cellTemplateCash, m_cellTemplateRequest;
-  Refs<Object> empty;  // what each tab says in place of rows
+  Refs<Object> empty;  // what each tab says while it has no rows
   Refs<ItemView> gifts;
 
  private:
@@ -65,7 +65,7 @@ class FriendsUI : public UIController {
   void Answer(FriendRow& row, bool accept);
 
   Tab tab_ = kMaster;
-  bool needFetch = false;  // what the first tab shows was fetched before
+  bool needFetch = false;  // false while the first tab is shown, which was fetched before
   ListRows<GMemberPtr, FriendRow> listData;
-  GMemberPtr student_;  // to whom a gift goes
+  GMemberPtr student_;  // who gets the gift that is being chosen
 };

@@ -28,7 +28,7 @@ class GuildDonationUI : public UIController {
   void Refresh();
 };
 
-// Who has given most.
+// A member in the ranking of those who have given most.
 class GuildMemberDonateCell : public GuildMemberRow {
  public:
   Ref<ui::Label> memberRank;

@@ -32,7 +32,7 @@ class GuildRow : public TableViewCell {
   Maybe<Object> sent;
 };
 
-// All guilds, page by page, in the server's order. One may ask to be let in, or found another.
+// All guilds, page by page, in the server's order. Who has none can apply to one or found his own.
 class GuildListView : public UIGroup {
  public:
   static constexpr int NUM_GUILDS_PER_PAGE = 6;
@@ -59,22 +59,23 @@ class GuildListView : public UIGroup {
 };
 
 GuildPage GuildPageOf(const FetchListGuildResponse& reply);
-std::string GuildRankText(int32_t rank);  // the first ones in colours of their own
+std::string GuildRankText(int32_t rank);  // the first ranks have colours of their own
 
-// The same for a member who wants to know the others.
+// The list of all guilds, for a member of one.
 class ListGuildUI : public UIController {
  public:
   void Show(GuildPage page);
   Ref<GuildListView> content;
 };
 
-// Founds a guild: its name and its sign.
+// One of the signs that a new guild can take.
 class GuildSign : public Component {
  public:
   Ref<ui::Image> icon;
   Ref<Object> selection;
 };
 
+// Founds a guild: its name and its sign.
 class CreateGuildUI : public UIController {
  public:
   void Show() override;

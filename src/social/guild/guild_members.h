@@ -24,7 +24,7 @@ class GuildMemberRow : public TableViewCell {
   Ref<ui::Label> memberGlory;
   Maybe<ui::Label> memberPower, memberFunc;
   Maybe<Object> objEditFunc, objApprove, objectReject;
-  Maybe<Object> objPrivateChat, objSendMsg;  // nobody talks to himself
+  Maybe<Object> objPrivateChat, objSendMsg;  // hidden in the player's own row
 };
 
 // Who belongs to the guild. The president gives and takes offices here.
@@ -46,10 +46,10 @@ class GuildMemberListUI : public UIController {
   void SetFunc(int funcId);
 
   ListRows<GMemberPtr, GuildMemberRow> rows_;
-  GMemberPtr chosen_;  // whom the actions are for, also when the list has changed meanwhile
+  GMemberPtr chosen_;  // whose office is being changed
 };
 
-// Who would like to join.
+// The players who have applied to the guild.
 class GuildApproveRequestsUI : public UIController {
  public:
   void Show() override;

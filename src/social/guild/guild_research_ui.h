@@ -44,7 +44,7 @@ class GuildResearchUI : public UIController {
   void Show() override;
   void OnCreated() override;
 
-  // What the cells ask while points flow.
+  // For the cells, while points flow into a research.
   int32_t Points() const { return availablePoints; }
   bool Begin();
   void Preview(int32_t more);
@@ -58,9 +58,9 @@ class GuildResearchUI : public UIController {
   void Refresh();
 
   ListRows<int32_t, GuildResearchCell> rows_;
-  int32_t availablePoints = 0, available_coins_ = 0;  // as they will be
+  int32_t availablePoints = 0, available_coins_ = 0;  // after what has flowed by now
   bool flowing_ = false;
-  bool changed_ = false;  // the server told something while the preview stood
-  // The answer holds it: until then the preview stands, and no longer when the connection is lost.
+  bool changed_ = false;  // the server has told news while a preview was shown
+  // Lives until the request for a research is answered or lost. The preview is shown as long.
   std::weak_ptr<const bool> awaited_;
 };

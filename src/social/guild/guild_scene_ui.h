@@ -5,14 +5,14 @@
 #include "social/guild/guild_list_view.h"
 #include "social/guild/guild_view.h"
 
-// The player's guild; or, for one who has none, all there are. Joining, founding, leaving and being
-// sent away change from one to the other.
+// The player's guild, or the list of all guilds while he has none. Joining, founding, leaving and
+// being sent away change from one to the other.
 class GuildSceneUI : public UIController {
  public:
-  // For players without a guild.
+  // Fetches what the list begins with.
   static void FetchFirstGuilds(OnSuccess onResponse);
 
-  void Show() override;  // whichever concerns the player
+  void Show() override;  // the player's guild, or the list
   void ShowGuildList(const GuildPage& first);
   void ShowGuild();
 
@@ -29,6 +29,6 @@ class GuildSceneUI : public UIController {
   Task ShowWhenLoaded();
 
   TaskHandle waiting_;
-  int32_t guildId = 0;       // whose page it shows; 0 is all of them
-  bool has_joined_ = false;  // under the player's eyes
+  int32_t guildId = 0;       // the guild that is shown; 0: the list
+  bool has_joined_ = false;  // while this screen was open
 };

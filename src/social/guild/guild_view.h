@@ -30,7 +30,8 @@ class GuildView : public UIGroup {
   Ref<GuildLogRow> latest;
   Ref<ui::Image> rankBg, guildIcon;
   Ref<Object> nothingSaid;
-  Ref<Object> nothingNew, wholeLog;  // in place of the logs; the way to those before them
+  Ref<Object> nothingNew;  // shown while there are no logs
+  Ref<Object> wholeLog;    // opens all logs
   Ref<Object> objNotifyRequest, objEditAnnouncement, objNotifyContribute, objNotifyResearch;
 
  private:
@@ -39,10 +40,10 @@ class GuildView : public UIGroup {
 
   std::vector<Ref<GuildLogRow>> told_;
   struct Membership final : Watched {};
-  std::unique_ptr<Membership> membership_;  // what is asked of a member goes with it
+  std::unique_ptr<Membership> membership_;  // questions to a member close with it
 };
 
-// A window of the guild's house closes when the player no longer belongs there.
+// Closes the window as soon as the player is in no guild.
 void CloseWithoutGuild(UIController& window);
 
 class GuildLogUI : public UIController {
