@@ -138,23 +138,14 @@ void GameChat::CHAT_SendPrivate(const std::string& message, const std::string& u
       });
 }
 
-namespace {
-int64_t sNextValidChatWorldAt = 0;
-int64_t DeviceNow() {
-  return static_cast<int64_t>(clocks::DeviceUtc());
-}
-}  // namespace
-
-int64_t WorldChatPause() {
-  return std::max<int64_t>(0, sNextValidChatWorldAt - DeviceNow());
-}
-
 void SayToWorld(const std::string& line, const Component* from) {
   constexpr int64_t kPause = 600;
-  if (const int64_t wait = WorldChatPause(); wait > 0) {
+  static int64_t sNextValidChatWorldAt = 0;
+  const auto now = static_cast<int64_t>(clocks::DeviceUtc());
+  if (const int64_t wait = sNextValidChatWorldAt - now; wait > 0) {
     return ShowMessage(texts::Notice(), texts::ChatWait(UIHelper::RunningTimer0(wait)));
   }
-  sNextValidChatWorldAt = DeviceNow() + kPause;
+  sNextValidChatWorldAt = now + kPause;
   Connection::Instance().Chat().CHAT_SendWorld(line, [from = Ref(from)](const auto& reply) {
     if (!from || !reply->Success()) return;
     GameUI::Instance().ShowToast(GameAssets::GetExtraText("told_the_world"),

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <string>
 
 #include "platform/core/component.h"
@@ -8,4 +7,3 @@
 // What a button says to everybody in the player's name: one line in ten minutes, whatever the
 // button. Where no chat is open, a toast over `from` tells that it was heard.
 void SayToWorld(const std::string& line, const Component* from = nullptr);
-int64_t WorldChatPause();  // seconds until SayToWorld sends again

@@ -344,10 +344,18 @@ TEST(Launch, SharedLinesWaitForEachOtherByThePhonesClock) {
   const LocalRealm realm(REALM_PROGRAM);
   Newcomer player(realm);
   ASSERT_EQ(player.Play(), "castle");
-  SayToWorld("Chào cả nhà");
-  EXPECT_EQ(WorldChatPause(), 600);
-  clocks::SetDeviceUtc(clocks::DeviceUtc() + 599);
-  EXPECT_EQ(WorldChatPause(), 1);
+  const auto is_sent = [&player] {
+    SayToWorld("Chào cả nhà");
+    player.Run(0.5);
+    MessageUI* refused = Newcomer::Message();
+    if (refused != nullptr) refused->Confirm();
+    return refused == nullptr;
+  };
+  EXPECT_TRUE(is_sent());
+  clocks::SetDeviceUtc(clocks::DeviceUtc() + 595);
+  EXPECT_FALSE(is_sent());
+  clocks::SetDeviceUtc(clocks::DeviceUtc() + 5);
+  EXPECT_TRUE(is_sent());
 }
 
 TEST(Launch, ANewRoleHasTheNameThatWasTyped) {
