@@ -12,17 +12,17 @@
 class BuildingUpgradeUI : public UIController {
  public:
   void Show(int32_t buildingId);
-  // With the only team of builders at work, it offers to hire the second one instead.
+  // While the only team of builders is at work, it offers to hire a second one.
   void Confirm();
 
   Refs<ui::Image> buildingImages;
   Ref<ui::Label> levelForm, levelTo, timer, requirement;
-  Ref<DetailRow> effectRow;  // the first; further ones are copies
+  Ref<DetailRow> effectRow;  // the sample
   Ref<Object> objUpgrade;
   Refs<ItemView> costs;  // gold, food and stone
 
  private:
-  int32_t building_ = 0, level_ = 0;  // that it has
+  int32_t building_ = 0, level_ = 0;  // the present one
   building_screens::UpgradeData next_;
 };
 

@@ -10,7 +10,7 @@
 
 class PlayerState;
 
-// What a building's screens know of it: one row for each of the 18. Nothing else asks for an id.
+// What the screens of the 18 buildings know of each.
 namespace buildings {
 
 // Something that grows with the level, in the order of DataHelper::BuildingLevel::brings.
@@ -20,12 +20,11 @@ struct Effect {
   bool is_short = false;
 };
 
-// What stands behind a building's figure; see BuildingInfoDetailUI. Below 0 percent there is no
-// such bonus.
+// What stands behind a building's figure; see BuildingInfoDetailUI.
 struct Breakdown {
   struct Term {
-    double percent = -1;
-    int64_t amount = 0;  // that it adds to the base
+    double percent = -1;  // below 0: there is no such bonus
+    int64_t amount = 0;   // added to the base
   };
   int64_t base = 0;
   Term chief, staff, level, research, vip, other;
@@ -43,7 +42,7 @@ struct Row {
   const char* screen;  // its template
   std::vector<Effect> effects;
 
-  // The figure that it is there for, with so many workers and so much land.
+  // What the building makes with so many workers and so much land.
   float (*value)(const models::Castle& castle, const PlayerState& player, int64_t workers,
                  int64_t land);
   ClientText<1> value_text;
@@ -52,7 +51,7 @@ struct Row {
   std::string (*base_text)(const Row& row, int32_t level);
   const char* total_format = "+{0}/h";
   int32_t research_pos_id = 0;
-  int32_t makes = 0;   // arms of this kind
+  int32_t makes = 0;   // the arms made here, by resource; 0: none
   bool saves = false;  // its bonuses are reductions
 
   std::optional<Land> land;

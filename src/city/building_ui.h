@@ -34,7 +34,7 @@ class BuildingUI : public UIController {
   void NextHero() { ShowStaff(staff_index_ + 1); }
   void PrevHero() { ShowStaff(staff_index_ - 1); }
   void ShowStaff(int index);
-  void TouchStaff(int index);  // an empty place asks who shall have it
+  void TouchStaff(int index);  // an empty place opens the choice of heroes
 
   Ref<ui::Image> Image;
   Ref<ui::Label> BuildingName, FuncName, ResourceType, ProduceValue, Level;
@@ -42,12 +42,12 @@ class BuildingUI : public UIController {
   Ref<ui::Button> upgrade;
   Maybe<ui::Label> Land, LandEmpty, MaxWorkers, FreePop;
   Maybe<CountEntry> workers;
-  bool tellsOfStaff = true;  // on its sheet: who holds the post, or that nobody does
+  bool tellsOfStaff = true;  // whether the sheet says who holds the post
   Ref<Object> post, vacancy;
   Ref<Object> works;  // what the building has besides its staff
   Ref<Object> sheet;
   Maybe<Object> prospect;  // the land, below a sheet with little on it
-  Ref<Object> arms;        // in store, of those that are made here
+  Ref<Object> arms;        // the store of arms that are made here
   Ref<ui::Image> armsPicture;
   Ref<ui::Label> armsOwned;
   Ref<ui::Slider> armsShare;
@@ -65,8 +65,8 @@ class BuildingUI : public UIController {
   int StaffSize() const;
   const models::Hero* StaffAt(int index) const;
   int64_t MaxWorkersOfBuilding() const;
-  int64_t MostWorkers() const;      // that it could have now
-  float Made(int64_t count) const;  // by so many workers
+  int64_t MostWorkers() const;      // that the building could have now
+  float Made(int64_t count) const;  // by `count` workers
   std::string Framed(float value) const;
   void Listen();
   void RefreshLand();
@@ -75,7 +75,7 @@ class BuildingUI : public UIController {
   void RefreshHero();
   void ShowArms(bool there_is_room);
   void ShowProspect(bool vacant);
-  void RefreshTimer();  // while it grows
+  void RefreshTimer();
   void ChooseWorkers(int64_t count);
   void SendWorkers(int64_t count);
 
@@ -83,7 +83,7 @@ class BuildingUI : public UIController {
   Shared<const models::Building> building_;
   const buildings::Row* row_ = nullptr;
   int staff_index_ = 0;
-  int64_t chosen_workers_ = 0;  // the server's until the player touches it
+  int64_t chosen_workers_ = 0;  // the server's number until the player chooses one
   bool choosing_ = false;
   int max_level_ = 0;
 };

@@ -10,14 +10,14 @@
 #include "platform/ui/label.h"
 #include "platform/ui/slider.h"
 
-// What single buildings show beside what all have. Each stands in its building's template and
-// redraws when the server changes what it shows.
+// What single buildings show besides BuildingUI. Each view stands in its building's template and
+// follows the server.
 
-// When the recruits of this kind are ready; 0 when there are none.
+// When the soldiers in training are ready; 0: none are in training.
 int64_t RecruitEnd(int soldierType);
-// Asks for the price of their remaining time, then `done`.
+// Ends the training of soldiers for cash, if the player agrees.
 void SkipRecruiting(int soldierType, std::function<void()> done);
-// Opens the barracks' own dialog, or the research that a kind still needs.
+// Opens the training of soldiers, or offers the research that they need.
 void OpenRecruiting(int soldierType);
 
 class BarrackSoldierView : public Component {
@@ -28,7 +28,7 @@ class BarrackSoldierView : public Component {
   void OnCreated() override;
 
   int soldierType = 0;
-  Ref<ui::Label> way;  // on the button: to recruits, or to what must be studied first
+  Ref<ui::Label> way;  // the button's text: to the recruits, or to their research
   Ref<ui::Label> soldierName, soldierLevel, soldierDMG, soldierHP, soldierNum;
   Ref<CountdownLabel> recruitTimer;
   Ref<ui::Image> soldierIcon;
@@ -101,11 +101,11 @@ class LabDetailView : public Component {
   Refs<ResearchSlot> researchSlots;
 };
 
-// What a warehouse holds of each kind; the hidden one, what it keeps from raids.
+// How much a warehouse holds of each good, or the hidden one keeps from raids.
 class WarehouseDetailView : public Component {
  public:
   void OnStart() override;
-  bool safe = false;  // the hidden one
+  bool safe = false;  // the hidden warehouse
   Ref<ui::Label> goldMax, foodMax, stoneMax, shieldMax, bowMax, horseMax, elephantMax, swordMax;
 };
 

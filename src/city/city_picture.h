@@ -8,8 +8,8 @@
 #include "platform/ui/image.h"
 #include "platform/view/bind.h"
 
-// Those who move through the painted city: people, boats, birds, smoke. One graphic for all of
-// them, so that they cost the tree nothing. Their ways come with the pictures.
+// What moves in the painted city: people, boats, birds, smoke. One graphic draws them all. Their
+// ways come with the pictures.
 class CityLife : public ui::Graphic {
  public:
   bool above = false;  // over the roofs
@@ -21,14 +21,14 @@ class CityLife : public ui::Graphic {
   struct Stop {
     Vec2 at;
     float size;
-    float way;  // from the first one to here
+    float way;  // from the first stop to this one
   };
   struct Mover {
     std::vector<const draw::Sprite*> pictures;
     std::vector<Stop> stops;
     float pace = 0;
-    float begin = 0;         // how far it is when the city opens
-    bool comes_back = true;  // others leave the picture and come anew
+    float begin = 0;         // how far along its way it starts
+    bool comes_back = true;  // at its way's end; else it starts anew
   };
   static void DrawOne(const Mover& mover, double time, draw::Canvas& canvas, const Affine2& place,
                       Color color);
@@ -36,8 +36,7 @@ class CityLife : public ui::Graphic {
   std::vector<Mover> movers_;
 };
 
-// The painted city: its ground in the season, and the buildings where the painter left room for
-// them. Stands on the object that is scrolled.
+// The painted city: the season's ground with the buildings in their places.
 class CityPicture : public Component {
  public:
   static constexpr Vec2 kSize{2000, 1200};
@@ -77,14 +76,14 @@ class BuildingSigns : public Component {
   struct Sign {
     Ref<ui::Selectable> building;
     Board name, locked;
-    Vec2 hangs;  // its name, unless something covers that
+    Vec2 hangs;  // the name's place while nothing covers it
     bool IsLocked() const { return locked.group->GetObject().IsActiveSelf(); }
   };
   void Collect();
   void FindCovered();
 
   std::vector<Ref<ui::Selectable>> covering_;
-  std::vector<Rect> taken_;  // by them and by names
+  std::vector<Rect> taken_;  // by buttons and names
   std::vector<Sign> signs_;
   Vec2 looked_at_;
   int frames_ = 0;

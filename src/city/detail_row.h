@@ -5,7 +5,7 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// A name with a figure, and where it leads to if that is known.
+// A name with its figure, and the next figure where there is one.
 class DetailRow : public Component {
  public:
   void Show(const std::string& text, const std::string& figure, const std::string& next = "");

@@ -9,11 +9,11 @@ namespace tables {
 struct SoldierInfo;
 }
 
-// Makes soldiers of peasants, with their arms, food and turns. A tab for each kind that is known.
+// Trains soldiers from peasants, arms, food and turns. Each kind has a tab.
 class RecruitSoldierUI : public SendHeroUI {
  public:
-  void Show(int soldierType, int64_t range);  // of the barracks
-  void RefreshCurrent(int type);              // after something was recruited, or its time bought
+  void Show(int soldierType, int64_t range);  // `range`: that the barracks train at once
+  void RefreshCurrent(int type);              // after training has begun or ended
   void SkipMobinh();
 
   Ref<ui::Label> title, materialName, soldierName, shiedls, peasants, totalSoldiers;
@@ -22,7 +22,7 @@ class RecruitSoldierUI : public SendHeroUI {
   Ref<ItemView> costMen, costArms;
   Ref<Object> timerGroup, objBtnRecruit, price;
   Ref<TabStrip> tabStrip;
-  Refs<Object> objLocks;  // on the tabs
+  Refs<Object> objLocks;  // on the tabs of kinds that are locked
 
  protected:
   Limits LimitsOf(const models::Hero* hero) override;
@@ -45,7 +45,7 @@ class RecruitSoldierUI : public SendHeroUI {
 // Lifts the army's morale.
 class TrainSoldierMoraleUI : public SendHeroUI {
  public:
-  void Show(int32_t nhiethuyet, int64_t range);  // of the academy
+  void Show(int32_t nhiethuyet, int64_t range);  // `range`: that the academy gives at once
 
   Ref<ui::Label> morale, before;
 

@@ -8,8 +8,8 @@
 
 struct TDCMatchData;
 
-// A button that leads out of the castle. Its name is a row of the table in home_entry.cpp, which
-// knows the window or the state behind it; while neither is there, there is no button either.
+// A button that leads out of the castle. The table in home_entry.cpp says by its name where to; the
+// button goes when nothing is there.
 class HomeEntry : public Component {
  public:
   void Open() { Enter(GetObject().Name()); }
@@ -19,6 +19,6 @@ class HomeEntry : public Component {
   static bool IsThere(std::string_view entry);
   static void Enter(std::string_view entry);
 
-  // The next room of the ThanhDam war in which others fight; none when there is none to watch.
+  // The next room of the ThanhDam war that can be watched, if there is one.
   static const TDCMatchData* RoomToWatch();
 };

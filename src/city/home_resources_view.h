@@ -8,7 +8,7 @@
 class HomeResourcesView : public Component {
  public:
   void Show();
-  void RefreshTurns();  // they come back with time
+  void RefreshTurns();
 
   Ref<ui::Label> Gold, GoldInc, Food, FoodInc, Peasant, PeasantInc, Cash, HungBao, turn, turnTimer;
   Ref<ui::Image> seasonIcon;

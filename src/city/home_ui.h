@@ -20,7 +20,7 @@ namespace tables {
 struct QuestInfo;
 }
 
-// A building of the castle: its picture is the button, without the corners, where others stand.
+// A building of the castle. Its picture is a button, without the corners, where neighbours stand.
 class CastleBuilding : public ui::TouchArea {
  public:
   void OnCreated() override;
@@ -29,7 +29,7 @@ class CastleBuilding : public ui::TouchArea {
 
   Ref<ui::Label> buildingName;
   Maybe<Object> locked;
-  Ref<ui::Image> upgrade;     // it can grow
+  Ref<ui::Image> upgrade;     // shown when the building can grow
   Ref<Object> upgradingIcon;  // none while nobody builds
 
  private:
@@ -78,7 +78,7 @@ class HomeUI : public UIController {
   Ref<ui::ScrollView> scrollRect;
   Ref<CityPicture> backgroundWorld;
   Refs<CastleBuilding> listBuildings;
-  Ref<Object> upgradingIcon;  // the first of its kind
+  Ref<Object> upgradingIcon;  // the sample, also used itself
   Ref<HomeResourcesView> ResourcesView;
   Refs<UpgradeBuildingSlot> upgradeSlots;
   Refs<ResearchSlot> researchSlots;
@@ -119,9 +119,9 @@ class HomeUI : public UIController {
 
   std::vector<Ref<Object>> upgradingIcons;  // spare ones
   TaskHandle focus_;
-  Vec2 view_;             // that the castle was fitted to
-  Vec2 middle_, fitted_;  // what shall be seen in its middle, and the offset that this came to
+  Vec2 view_;             // the size that the castle was fitted to
+  Vec2 middle_, fitted_;  // the city's point in the view's middle, and the offset for it
   bool needRunTimer = false;
   std::map<int, Ref<HomeEventIcon>> eventIcons;  // by event
-  bool initialized = false;                      // the great prize counts up from now on
+  bool initialized = false;                      // from then on the great prize counts up
 };

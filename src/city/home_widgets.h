@@ -19,7 +19,7 @@ class HomeActivityTimer : public Component {
   int prepareTimeDuration = 0;      // so many seconds before the start it turns yellow
 };
 
-// An event that runs: its sign, how long it still does, a dot when there is something to claim.
+// An event that runs: its sign, its remaining time, and a dot when something can be claimed.
 class HomeEventIcon : public Component {
  public:
   void Setup(int event);
@@ -29,7 +29,7 @@ class HomeEventIcon : public Component {
 
   int eventId = 0;
   Ref<ui::Image> icon, KingdomIcon;
-  Ref<ui::Label> eventName, Level;  // the level that it asks for
+  Ref<ui::Label> eventName, Level;  // the level that the event asks for
   Ref<Object> objNotify;
   Ref<CountdownLabel> timer;
 
@@ -37,7 +37,7 @@ class HomeEventIcon : public Component {
   std::function<void()> onEventNotifyRefreshed;
 };
 
-// The quest that leads on, in short.
+// The next quest, in short.
 class TutorialQuestHint : public Component {
  public:
   void Show(const models::Quest& quest);

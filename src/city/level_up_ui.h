@@ -6,18 +6,18 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// The player has risen: his new title, and what it opens to him.
+// Tells of the player's new level: his title, and what it opens.
 class LevelUpUI : public UIController {
  public:
-  // When the player has time to look.
+  // Opens the window once no other screen needs the player.
   static void Announce();
   void Show() override;
-  void Tap();  // closes it, once it has been seen
+  void Tap();  // closes the window, once it has been seen
 
   Maybe<anim::SkeletalAnimation> Effect;
   Ref<ui::Label> Level;
   Ref<Object> GroupUnlock, UnlockItemSample;
-  // By how much the lord himself grows.
+  // How much the lord's own strength grows.
   Maybe<Object> gains;
   Maybe<ui::Label> might, wits, men;
   float DelayDuration = 1;

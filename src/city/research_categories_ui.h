@@ -11,19 +11,19 @@
 // A position of the tree: its level, and the time while the next one is studied.
 class ResearchCell : public Component {
  public:
-  void ShowCell(int type, int level, int researching);  // 0: nothing is studied there
+  void ShowCell(int type, int level, int researching);  // `researching`: the research, or 0
 
   int cellId = 0;
   float column = 1, row = 1;  // its place in the tree; it may stand between two rows
-  float wayHeight = 0;        // how far above its middle they lead to it
-  int kingdomId = 0;          // whose benefit it is; 0 for everybody
+  float wayHeight = 0;        // how far above the cell's middle lines end
+  int kingdomId = 0;          // the kingdom that benefits; 0: all do
   Ref<ui::Image> icon, seat;
   Ref<Object> closed, light;
-  Ref<Object> wanted;  // somebody was sent here for it
+  Ref<Object> wanted;  // marks what the player came for
   Ref<ui::Label> progress, researchName;
   Maybe<ui::Image> kingdomBenefit;
   Ref<WorkCountdown> progressTimer;
-  std::vector<Ref<ui::Image>> ways;  // that lead to it
+  std::vector<Ref<ui::Image>> ways;  // the lines that lead to the cell
 };
 
 // A tab of the research window. Its tree fills it: the cells stand in columns and rows, and lines
@@ -38,8 +38,8 @@ class ResearchCategoryView : public UIGroup {
 
   int type = 0;
   float cellScale = 1;
-  std::string prospect;     // what is seen below its page
-  Ref<Object> edges, ways;  // below the cells
+  std::string prospect;     // the scenery below the page
+  Ref<Object> edges, ways;  // layers of lines, below the cells
   Refs<ResearchCell> allCells;
 
  protected:

@@ -6,7 +6,7 @@
 #include "framework/common_ui/item_view.h"
 #include "framework/ui_controller.h"
 
-// What both research dialogs tell: the position, what it does now, and what its next level will do.
+// What both research dialogs show: a position of the tree, and what its levels bring.
 class ResearchDialogUI : public UIController {
  public:
   Ref<ui::Label> title, description, currentLevel, nextLevel, effectLeft, effectRight, timer;
@@ -14,10 +14,10 @@ class ResearchDialogUI : public UIController {
   Ref<Object> leftNone, rightNone;
 
  protected:
-  bool ShowPosition(int pos, int level);  // whether it can go on
+  bool ShowPosition(int pos, int level);  // false at the top level
 };
 
-// Before the next level is begun: costs, time and what it needs.
+// Begins a position's next level: costs, time and requirements.
 class ResearchUpgradeDetailUI : public ResearchDialogUI {
  public:
   void Show(int pos, int level);
@@ -34,17 +34,17 @@ class ResearchUpgradeDetailUI : public ResearchDialogUI {
   int64_t needGold = 0, needFood = 0;
 };
 
-// While it is studied. It keeps the research it was opened for, and closes when that is done.
+// A research that runs. The dialog closes when it is done.
 class ResearchUpgradeProgressUI : public ResearchDialogUI {
  public:
   void Show(int researchId);
 };
 
-// What is too low for the next level of this place, with the level that it needs.
+// A building that is too low for a research, and the level that this needs.
 struct NeededBuilding {
   int32_t id, level;
 };
-std::vector<NeededBuilding> MissingBuildings(int pos);
+std::vector<NeededBuilding> MissingBuildings(int pos);  // for the position's next level
 
 void OpenResearchProgress(int researchId);
-void OpenResearch(int pos);  // how far it is, or how it begins
+void OpenResearch(int pos);  // the research that runs there, or the next one's beginning

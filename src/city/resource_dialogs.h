@@ -8,7 +8,7 @@
 #include "platform/ui/label.h"
 #include "platform/ui/slider.h"
 
-// What explains the purse of the home screen: stores and army, turns, the season.
+// The dialogs behind the home screen's purse: stores and army, turns, the season.
 
 // Gold, food or stone: how much there is, what an hour brings, what is safe.
 class ResourceDetailView : public Component {
@@ -19,7 +19,7 @@ class ResourceDetailView : public Component {
   Ref<ui::Slider> fullness;
 };
 
-// The same for a kind of arms.
+// A kind of arms: how many there are, and what an hour brings.
 class MilitaryEquipDetailView : public Component {
  public:
   void Show(int type, int64_t amount, int64_t capacity, int64_t safe, int64_t produce);
@@ -39,9 +39,9 @@ class ResourcesDetailUI : public UIController {
   Refs<ResourceDetailView> Views;
   Ref<ui::Label> TotalSoldiers, Morale, PeasantProduce;
   Ref<Object> notiRecruitSoldier, barracksIdle, notiNhietHuyet;
-  Refs<Object> Soldiers;                         // a row for each kind, from 1 on
-  Refs<MilitaryEquipDetailView> MilitaryEquips;  // from 30 on
-  Ref<ui::Label> armsRoom;                       // for each of them
+  Refs<Object> Soldiers;                         // by kind, from 1 on
+  Refs<MilitaryEquipDetailView> MilitaryEquips;  // by resource, from 30 on
+  Ref<ui::Label> armsRoom;                       // in the store, for each kind of arms
 
  private:
   void ShowTab(int tab);

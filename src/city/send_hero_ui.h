@@ -9,28 +9,28 @@
 #include "heroes/hero_execute_list.h"
 #include "models/forward/heroes.h"
 
-// Sends a hero to do something: who, how much, and the turns it takes. What he can do bounds the
-// amount. The errands derive from it and say what differs.
+// Sends a hero on an errand: who goes, how much he does, and what it costs. Each errand derives
+// from this class.
 class SendHeroUI : public UIController {
  public:
-  void SelectHeroCell(HeroExecuteView& selectCell);  // once more takes him back
+  void SelectHeroCell(HeroExecuteView& selectCell);  // a second touch takes the hero back
   void Confirm();
 
   Ref<HeroAssignView> heroExecute;
   Ref<HeroExecuteList> heroSelectList;
-  Maybe<CountEntry> amount;  // without it he simply goes
+  Maybe<CountEntry> amount;  // none: the errand has no amount
   Maybe<ui::Label> minAmount, maxAmount;
-  Maybe<ui::Label> ableToDo;  // said when the stores allow less than the hero
+  Maybe<ui::Label> ableToDo;  // shown when the stores allow less than the hero
   Ref<ItemView> costTime;
-  Maybe<ItemView> costFood;        // of those that eat
-  Maybe<GrayscaleButton> confirm;  // off while nobody goes or nothing is to be done
+  Maybe<ItemView> costFood;        // only for errands that need food
+  Maybe<GrayscaleButton> confirm;  // off without a hero or an amount
 
  protected:
   struct Limits {
-    int64_t ability = 0;          // of the hero, if nothing else were missing
+    int64_t ability = 0;          // what the hero could do with enough of everything
     int64_t least = 0, most = 0;  // what can be chosen
-    int64_t preset = 0;           // chosen until the player says otherwise
-    std::string why{};            // nothing more can be chosen; else his ability is named
+    int64_t preset = 0;           // the amount at first
+    std::string why{};            // why no more can be chosen
   };
   virtual Limits LimitsOf(const models::Hero*) { return {}; }
   virtual int64_t Turns(int64_t, int64_t) { return 0; }
@@ -38,11 +38,11 @@ class SendHeroUI : public UIController {
   virtual void ShowResult(int64_t) {}
   virtual void Send(int64_t, int32_t, int64_t) {}
 
-  void Choose(int filter);  // begins the choice among those who are good at it
-  void ListHeroes();        // as busy as they are now
-  void SuggestHero();       // so that the page begins with what could be done
-  void ShowAssignHero();    // with what the stores allow by now
-  void ShowChangedStocks();
+  void Choose(int filter);   // lists the heroes by what the errand needs
+  void ListHeroes();         // anew, when some have become busy or free
+  void SuggestHero();        // chooses the best
+  void ShowAssignHero();     // the chosen hero, and the limits of the amount
+  void ShowChangedStocks();  // keeps the chosen amount
   const models::Hero* Sent() const { return hero_.Get(); }
 
  private:
@@ -62,7 +62,7 @@ class BuildingExploreLandUI : public SendHeroUI {
 
   Ref<ui::Label> emptyLand, landName, buildingLand;
   Ref<ui::Image> building;
-  Ref<DetailRow> effectLand;  // the first; further ones are copies
+  Ref<DetailRow> effectLand;  // the sample
 
  protected:
   Limits LimitsOf(const models::Hero* hero) override;

@@ -8,7 +8,7 @@
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
 
-// An offer of the shop that shortens a wait: used when there is one, else bought.
+// A time item of the shop. The player uses one that he has, or buys it.
 class SkipTimeItemRow : public TableViewCell {
  public:
   void Show(int shopId, int amount, bool showLine);
@@ -25,7 +25,7 @@ class SkipTimeItemUI : public UIController, public FastUseTimeItemsDelegate {
  public:
   void Show(const SpeedUpTarget& target);
   void BuyItem(SkipTimeItemRow& row);
-  // More than 30 % of the item's time would be lost.
+  // Whether more than 30 % of an item's time would be lost.
   bool CheckConfirmSkip(int seconds) const;
 
   int64_t FinishedAt() override { return _finishedAt; }
@@ -44,12 +44,12 @@ class SkipTimeItemUI : public UIController, public FastUseTimeItemsDelegate {
   void OnUISecond() override { RefreshTimer(); }
 
  private:
-  void Refresh();  // what the server says
+  void Refresh();
   void RefreshTimer();
 
   ListRows<int32_t, SkipTimeItemRow> offers_;  // by their ids in the shop
   int64_t _finishedAt = 0;
   bool autoClose = true;
-  std::map<int32_t, int32_t> inventory;  // lowered while a button is held
+  std::map<int32_t, int32_t> inventory;  // by item; counts down while a button is held
   SpeedUpTarget target_;
 };

@@ -14,7 +14,7 @@ struct SpeedUpTarget {
   bool IsFree() const;  // so little is left that the rest costs nothing
 };
 
-// Finishes it for nothing. `done` hears of it whatever the server says.
+// Finishes a work for nothing. `done` runs whatever the server answers.
 void FreeSkip(const SpeedUpTarget& target, std::function<void()> done = nullptr);
 
 // Opens the dialog that shortens the wait with items, owned or bought.

@@ -5,11 +5,11 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// How long a building still grows or a research takes, with the way to hurry it: for nothing while
-// so little is left, else with items. It keeps itself current.
+// Counts down the growth of a building or a research, with a button that hurries it: free near the
+// end, else with items.
 class WorkCountdown : public Component {
  public:
-  void Show(const SpeedUpTarget& target);  // one that doesn't run shows no way to hurry it
+  void Show(const SpeedUpTarget& target);  // without buttons when the work has ended
   void Hurry();
   bool IsRunning() const { return running_; }
   bool IsFree() const { return free_; }

@@ -5,8 +5,8 @@
 #include "data/sprites.h"
 #include "platform/ui/image.h"
 
-// A place for those who work: at it with a countdown, idle, or still closed. A touch opens the
-// work, or what leads to some.
+// A place for builders or scholars: busy with a countdown, idle, or still closed. A touch opens the
+// work, or a way to begin one.
 class WorkSlot : public WorkCountdown {
  public:
   enum class State : uint8_t { Closed, Idle, Busy };
@@ -15,11 +15,11 @@ class WorkSlot : public WorkCountdown {
   State Shown() const { return state_; }
 
   Ref<ui::Image> Icon;
-  Maybe<ui::Image> picture;  // what is being worked at, where it can be told at this size
+  Maybe<ui::Image> picture;  // the building that grows
   Ref<ui::Label> workName;
 
  protected:
-  // What a kind of place has of its own.
+  // How the builders' places differ from the scholars'.
   struct Look {
     const char *closed, *idle, *busy;  // pictures
     const ClientText<0>& closed_text;

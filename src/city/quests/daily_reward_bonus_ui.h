@@ -5,7 +5,7 @@
 #include "framework/kit/reward_strip.h"
 #include "framework/ui_controller.h"
 
-// What such a chest holds; it can be opened once enough quests are done.
+// What a chest for the day's quests holds. It opens once enough of them are done.
 class DailyRewardBonusUI : public UIController {
  public:
   void Show(const BonusChest& chest, bool finished);

@@ -12,7 +12,7 @@ using GiftPtr = Shared<const models::Gift>;
 inline bool IsDone(const models::Quest& quest) {
   return quest.Done() >= quest.Need();
 }
-// What a quest's own gift shows beside it, as reward tuples.
+// Parts of a quest's gift, as reward tuples.
 std::vector<std::vector<int32_t>> ResourcesAndItems(const models::Gift& gift);
 std::vector<std::vector<int32_t>> GemsAndExperience(const models::Gift& gift);
 
@@ -32,7 +32,7 @@ class QuestCell : public TableViewCell {
             bool showLine);
 };
 
-// Of the main line, or the guide's quest on top of it.
+// A quest of the main line, or the guide's.
 class MainQuestCell : public QuestCell {
  public:
   void Show(const models::Quest& quest, bool showLine);
@@ -50,12 +50,12 @@ class DailyQuestCell : public QuestCell {
   void Show(const models::Quest& quest, const models::Gift* gift, bool showLine);
 };
 
-// A hero does it, and the whole line then rests until `finishedAt`.
+// A quest that a hero is sent on. No other can begin until `finishedAt`.
 class TimeLimitQuestCell : public QuestCell {
  public:
   void Show(const models::Quest& quest, const models::Gift& gift, int64_t finishedAt,
             bool showLine);
-  void BeReady();  // the rest is over
+  void BeReady();  // from `finishedAt` on
 
   Ref<ui::Label> timer;
   Ref<ui::Image> questGiftType;
@@ -63,8 +63,7 @@ class TimeLimitQuestCell : public QuestCell {
   Ref<CountdownLabel> runningTimer;
 };
 
-// What a timed quest is called, how long it takes and what it brings, in its row and in the hero
-// dialog alike.
+// A timed quest's name, time and rewards, in its row and in the dialog that sends a hero.
 struct TimedQuestViews {
   ui::Label& title;
   ui::Label& timer;

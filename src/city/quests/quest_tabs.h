@@ -19,12 +19,12 @@ class QuestTab : public UIGroup {
  protected:
   virtual void Begin() = 0;  // binds the list
   virtual ModelWatch::Objects Lines(PlayerState& player) = 0;
-  virtual void Reload(bool visible) = 0;  // or from the top
+  virtual void Reload(bool visible) = 0;  // `visible`: the list stays where it is
 
-  // The active quests of a line that this client knows.
+  // The active quests of a line, without those that no table knows.
   static std::vector<QuestPtr> ActiveQuests(const models::QuestLine& line);
   static GiftPtr GiftOf(const models::QuestLine& line, const models::Quest& quest);
-  // Asks the server for the reward, and shows it.
+  // Takes a quest's reward, and shows it.
   static void Claim(const models::Quest& quest);
 
  private:

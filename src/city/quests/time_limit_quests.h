@@ -4,8 +4,8 @@
 #include "city/send_hero_ui.h"
 #include "models/forward/quests.h"
 
-// Quests that a hero does for turns. After one, the whole line rests; the server offers others from
-// time to time, or at once for an item or cash. The player's own line and the guild's look alike.
+// Quests that heroes are sent on, the player's own or the guild's. After one the others rest for a
+// while; the server offers new ones from time to time, or at once for an item or cash.
 class QuestTabTimeLimit : public QuestTab {
  public:
   void Init(int refreshCost, int resetItem, int questLine);  // ids of the price and the item
@@ -15,10 +15,10 @@ class QuestTabTimeLimit : public QuestTab {
 
   Ref<TimeLimitQuestCell> rowTemplate;
   Ref<CountdownLabel> timeRefresh;
-  Ref<CountdownLabel> timeRest;  // hides the way to skip it
+  Ref<CountdownLabel> timeRest;  // until the next quest can begin
   Ref<ItemView> costCash;
   Maybe<Object> objContent;
-  Maybe<Object> objLockedNotify;  // of the guild's, for those without a guild
+  Maybe<Object> objLockedNotify;  // tells who has no guild that these quests need one
 
  protected:
   void Begin() override;
@@ -38,7 +38,7 @@ class QuestTabTimeLimit : public QuestTab {
   int questLineId = 0;
 };
 
-// Who goes.
+// Chooses the hero for a quest.
 class QuestAssignHeroUI : public SendHeroUI {
  public:
   void Show(const QuestPtr& quest, const GiftPtr& gift, int questLine);

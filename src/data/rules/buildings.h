@@ -36,22 +36,22 @@ enum : int32_t {
 };
 }  // namespace building
 
-// What a building's level asks for and brings, from the table of its building.
+// What a level of a building needs and brings, from that building's table.
 struct BuildingLevel {
   int32_t cost_gold = 0, cost_food = 0, cost_stone = 0, seconds = 0;  // before reductions
-  int32_t require_headquarters = 0;  // their level; 0 for themselves
-  int32_t require_lord = 0;          // the player's level; 0 for all but the headquarters
-  std::array<int32_t, 2> brings{};   // the columns that only this table has
+  int32_t require_headquarters = 0;  // the level of the headquarters
+  int32_t require_lord = 0;          // the player's level, for the headquarters alone
+  std::array<int32_t, 2> brings{};   // the table's own columns
 };
 // None when there is no such building, or no such level of it.
 std::optional<BuildingLevel> FindBuildingLevel(int32_t building, int32_t level);
-std::string_view LevelTableOf(int32_t building);  // there must be such a building
+std::string_view LevelTableOf(int32_t building);  // `building` must exist
 
-// Those that builders are at, and how many more they could take.
+// The buildings that grow, and how many more could.
 void FillUpgradingIds(std::vector<int32_t>& buildingIds, const PlayerState& player = Player());
 int32_t AvailableUpgradeSlot(const PlayerState& player = Player());
 
-// 0 for one that is not there.
+// A building's level; 0 when it isn't there.
 inline int32_t LevelOf(const models::Castle& castle, int32_t id) {
   const models::Building* found = castle.Buildings().Find(id);
   return found ? found->Level() : 0;
@@ -63,7 +63,7 @@ int32_t AtLevel(const models::Castle& castle, int32_t id, int32_t Row::* column)
   const Row* row = Row::mapInfo.Find(LevelOf(castle, id));
   return row ? row->*column : 0;
 }
-// The same as a function of its own for each column.
+// AtLevel as a function of its own for each column.
 template <auto column>
 int32_t ColumnAtLevel(const models::Castle& castle, int32_t id) {
   return AtLevel(castle, id, column);

@@ -24,25 +24,23 @@ enum class Good {
   Sword = 18
 };
 
-// A rate and what it is made of. Each bonus with what it adds to the base.
+// What an hour brings, and how that comes about.
 struct Production {
   struct Term {
-    int32_t bonus = 0;  // per mille of staff, else percent
-    int64_t amount = 0;
+    int32_t bonus = 0;   // per mille of staff, else percent
+    int64_t amount = 0;  // added to the base
   };
   int64_t base = 0;
-  Term chief;  // who leads the headquarters
-  Term staff;  // of the building
-  Term level;  // the building's
+  Term chief;         // the hero who leads the headquarters
+  Term staff, level;  // the building's own
   Term research;
   Term vip;
   Term other;              // the kingdom's
-  int32_t popularity = 0;  // percent of the sum that is left
+  int32_t popularity = 0;  // percent of the sum that the people's mood leaves
   int64_t per_hour = 0;
 };
 
-// With the workers that the building has, or as it would be with others; for the houses it is their
-// land that counts.
+// With the building's present workers, or with `workers`. Houses count their land instead.
 Production ProductionOf(Good good, const models::Castle& castle, const PlayerState& player,
                         std::optional<int64_t> workers = std::nullopt);
 inline int64_t PerHour(Good good, const models::Castle& castle, const PlayerState& player,

@@ -16,20 +16,20 @@ enum : int32_t {
 };
 }  // namespace quest_action
 
-// The rows that quests follow each other in: the column Line.
+// The lines of quests: the column Line.
 namespace quest_line {
 enum : int32_t {
   kTutorial = 1,
   kMain = 2,
   kAchievements = 3,
   kDaily = 4,
-  kTimed = 5,  // a hero is sent to them
-  kGuild = 6   // so he is to these
+  kTimed = 5,  // the player's errands for heroes
+  kGuild = 6   // the guild's errands for heroes
 };
 }  // namespace quest_line
 inline constexpr int32_t kTutorialGroup = 1;  // of the guide's own quests
 
-// What is given for so many of a day's quests. The third is known to servers as the sixth.
+// A chest for so many of a day's quests. Servers know the third one as number 6.
 struct BonusChest {
   int32_t id;
   int needed;

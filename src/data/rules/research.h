@@ -9,7 +9,7 @@
 namespace research {
 
 bool IsReseached(int32_t researchId, const PlayerState& player = Player());
-// Its end; 0 when it does not run.
+// When a research ends; 0 when it doesn't run.
 int64_t ResearchingTime(int32_t researchId, const PlayerState& player = Player());
 inline bool IsResearching(int32_t researchId, const PlayerState& player = Player()) {
   return ResearchingTime(researchId, player) > 0;
@@ -17,11 +17,11 @@ inline bool IsResearching(int32_t researchId, const PlayerState& player = Player
 void FillResearchingIds(std::vector<int32_t>& researchingIds, const PlayerState& player = Player());
 int32_t AvailableResearchSlot(const PlayerState& player = Player());
 
-// By its place in ResearchPosInfo.
+// The research that runs at a position of ResearchPosInfo; 0: none does.
 int32_t ResearchingId(int32_t posId, const PlayerState& player = Player());
 int32_t ResearchLevel(int32_t pos, const PlayerState& player = Player());  // -1: locked
 
-// The places that open something; 0: none does.
+// The position that opens these soldiers, this feature or this title; 0: none does.
 int32_t TeachesSoldiers(int32_t type);
 int32_t OpensFeature(int32_t feature);
 int32_t OpensTitle(int32_t title);

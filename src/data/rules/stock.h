@@ -8,14 +8,14 @@
 // What the player has.
 namespace stock {
 
-// Resources by their ids in ResourceTypeInfo; 0 for what such a question does not cover.
+// How much of a resource lies in the stores; 0 for those that are kept elsewhere.
 int64_t GetResource(int32_t resourceType, const PlayerState& player = Player());
 int64_t GetMaxResource(int32_t resourceType, const PlayerState& player = Player());
-// What comes in an hour, as the server reckons it.
+// What an hour brings of a resource.
 int64_t GetProfit(int32_t resourceType, const PlayerState& player = Player());
-// Whether so much more fills its store, where production stops.
+// Whether `more` would fill the resource's store.
 bool Fills(int32_t resourceType, int64_t more, const PlayerState& player = Player());
-// What can be spent in dialogs.
+// How much of a resource dialogs can spend, also of those that are not in the stores.
 int64_t GetResourceAvailable(int32_t resourceType, const PlayerState& player = Player());
 int64_t GetMilitaryEquip(int32_t soldierType, const PlayerState& player = Player());
 
@@ -26,10 +26,10 @@ int32_t NumItemSlots(const PlayerState& player = Player());
 int32_t NumGemSlots(const PlayerState& player = Player());
 
 const models::Attributes* GetEquipAttributes(int32_t equipId, const PlayerState& player = Player());
-// Of hero 0: in the inventory.
+// A piece that the hero wears; of hero 0, one in the inventory.
 const models::Equip* GetEquip(int32_t id, int32_t heroId, const PlayerState& player = Player());
 
-// The server's list of prices in cash; these are named where more than one asks for them.
+// Ids of prices in cash.
 namespace price {
 enum : int32_t { kHeroAbility = 8, kGuild = 12, kBuilders = 24 };
 }
