@@ -96,6 +96,7 @@ void CityLife::DrawOne(const Mover& mover, double time, draw::Canvas& canvas, co
 }
 
 void CityPicture::OnCreated() {
+  ground->SetPart({0, -kBeyond / kSize.y, 1, 1 + 2 * kBeyond / kSize.y});
   std::vector<std::pair<float, Object*>> by_depth;
   const json::Value places = Places();
   for (const json::Value& building : places["buildings"].Items()) {
@@ -155,8 +156,8 @@ void CityPicture::SetSeason(int season) {
 }
 
 void CityPicture::Cover(Vec2 view) {
-  constexpr float kWholeCity = 0.8f;  // all within the walls is in view on a phone
-  const float scale = std::max({kWholeCity, view.x / kSize.x, view.y / kSize.y});
+  constexpr float kWholeCity = 0.7f;  // all within the walls is in view on a phone
+  const float scale = std::max({kWholeCity, view.x / kSize.x, view.y / (kSize.y + 2 * kBeyond)});
   GetObject().Place().SetScale(scale);
   for (const auto& sign : signs->Children()) sign->Place().SetScale(1 / scale);
 }
@@ -199,6 +200,10 @@ void BuildingSigns::FindCovered() {
     if (!button || !button->GetObject().IsActive()) continue;
     const Rect taken = place(button->GetObject());
     taken_.push_back({taken.x - kAir, taken.y - kAir, taken.w + 2 * kAir, taken.h + 2 * kAir});
+  }
+  for (const Ref<Object> building : listBuildings) {
+    const Object* hammer = building->FindBelow("hammer");
+    if (hammer != nullptr) taken_.push_back(place(*hammer->Parent()));
   }
   if (news->alpha > 0) taken_.push_back(place(news->GetObject()));
   const Rect screen = place(*buttons);

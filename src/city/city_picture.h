@@ -40,10 +40,11 @@ class CityLife : public ui::Graphic {
 class CityPicture : public Component {
  public:
   static constexpr Vec2 kSize{2000, 1200};
+  static constexpr float kBeyond = 110;  // mirrored above and below, where bars lie
 
   void SetSeason(int season);  // 1 is spring
-  // At least as large as the view, and in its middle where it is smaller on one side.
-  void Cover(Vec2 view);
+  void Cover(Vec2 view);       // scales the city until it fills the view
+  float Scale() const { return GetObject().Place().Scale().x; }
 
   void OnCreated() override;
 

@@ -133,8 +133,9 @@ void HomeUI::UpdateTutorialQuestHint() {
   tutorialQuest->Show(*quest);
   const bool guided = quest == GuidedQuest();
   tutorialQuest->ShowHint(guided && !QuestGuide::Instance().IsPlayingTutorial());
-  tutorialQuest->GetObject().GetOrAdd<ui::Button>().SetInteractable(
-      guided || quest->Done() >= quest->Need() || QuestGuide::Instance().KnowsWayTo(*quest));
+  // As bright without a way to lead to.
+  tutorialQuest->GetObject().GetOrAdd<ui::CanvasGroup>().interactable =
+      guided || quest->Done() >= quest->Need() || QuestGuide::Instance().KnowsWayTo(*quest);
 }
 
 void HomeUI::ShowTutorialQuest() {

@@ -98,9 +98,6 @@ bool CastleBuilding::Contains(Vec2 point) const {
 void HomeUI::OnUIStart() {
   upgradingIcons = {upgradingIcon};
   FitCastle();
-  // Whatever is built stands clear of all that lies around the city.
-  const Vec2 room = scrollRect->Room();
-  scrollRect->SetOffset({0.385f * room.x, 0.1f * room.y});
   backgroundWorld->SetSeason(Player().Game().Season());
   ShowServerTime();
   RefreshPlayerInfo();
@@ -227,7 +224,7 @@ void HomeUI::FitCastle() {
     // city is seen as it was before.
     if (scrollRect->Offset() == fitted_) return;
     fitted_ = scrollRect->Offset();
-    middle_ = fitted_ + view / 2;
+    middle_ = (fitted_ + view / 2) / backgroundWorld->Scale();
     return;
   }
   // Behind notches too, but not wider: every corner of the city can be brought into view.
@@ -236,7 +233,8 @@ void HomeUI::FitCastle() {
   view_ = view;
   FitFestivals();
   backgroundWorld->Cover(view);
-  const Vec2 room = scrollRect->Room(), offset = middle_ - view / 2;
+  const Vec2 room = scrollRect->Room();
+  const Vec2 offset = middle_ * backgroundWorld->Scale() - view / 2;
   scrollRect->SetOffset({std::clamp(offset.x, 0.0f, room.x), std::clamp(offset.y, 0.0f, room.y)});
   fitted_ = scrollRect->Offset();
 }

@@ -119,8 +119,11 @@ class HomeUI : public UIController {
 
   std::vector<Ref<Object>> upgradingIcons;  // spare ones
   TaskHandle focus_;
-  Vec2 view_;             // the size that the castle was fitted to
-  Vec2 middle_, fitted_;  // the city's point in the view's middle, and the offset for it
+  Vec2 view_;  // the size that the castle was fitted to
+  // The city's point in the middle of the view; at first all within the walls is clear of the
+  // menus.
+  Vec2 middle_{910, 557};
+  Vec2 fitted_;  // the offset for it
   bool needRunTimer = false;
   std::map<int, Ref<HomeEventIcon>> eventIcons;  // by event
   bool initialized = false;                      // from then on the great prize counts up
