@@ -71,10 +71,10 @@ class Referee {
 
   Turn& Begin(Step& step, Side side, Role actor, Role target, battle::Action action);
   Hero* LeaderOf(Side side, Role role);
-  int Chance(Side side, Role role);  // that the leader's first strategy works
+  int Chance(Side side, Role role);  // percent: the leader's first strategy works
   // Plays the leader's first strategy. False: it fails, or he has none.
   bool Use(Step& step, Side side, Role actor, Role target);
-  bool MayLeave(Side side, Role role);  // others stay on the field after him
+  bool MayLeave(Side side, Role role);  // his side has others on the field
   bool Spares(Side side, Role role);    // its side is as strong as the enemy without him
   // Takes `percent` of a troop, less when `enemies` are weaker.
   int Lose(Side side, Role role, int percent, int64_t enemies);

@@ -27,7 +27,7 @@ void Teach(Player& player, const std::map<int32_t, Troop>& army, int64_t exp, Gi
 // The army that was asked for, as far as the player has it, with an entry for each role.
 std::map<int32_t, FormationTroop> Accepted(const Player& player, const Formation& asked);
 int32_t LedBy(const Hero& hero, int32_t kind);  // how many soldiers of a kind he can lead
-// The same army where soldiers cost nothing: each leader has as many as he can lead.
+// An army where soldiers cost nothing: each leader has as many as he can lead.
 std::map<int32_t, FormationTroop> Filled(const Player& player,
                                          std::map<int32_t, FormationTroop> army);
 // His first army for attacks, where soldiers cost nothing.

@@ -46,10 +46,10 @@ class War {
   static int32_t Holder(Realm& realm);  // the guild that has the castle
   static void GiveCastle(Realm& realm, int32_t guild);
 
-  void Open(const std::string& person);  // for who opens the map
+  void Open(const std::string& person);  // he opens the map
   void Enlist(const Person& person);
-  void Forget(const std::string& person);  // of who begins a new life
-  void Dismiss(int32_t guild);             // of a guild that is no more
+  void Forget(const std::string& person);  // he begins a new life
+  void Dismiss(int32_t guild);             // the guild is no more
   int32_t SideOf(const Fighter& fighter) const;
   bool TakesPart(int32_t guild) const;
   Fighter* Find(int32_t id);
@@ -90,6 +90,6 @@ class War {
 };
 
 ColoaFetchRegisterDataResponse Registration(Realm& realm, const Player& player);
-void Register(Realm& realm, Guild& guild);  // for the next war, or refuses
+void Register(Realm& realm, Guild& guild);  // signs it up for the next war, or refuses
 
 }  // namespace realm::castle_war

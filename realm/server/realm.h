@@ -173,7 +173,7 @@ class Realm {
     Write(message, fields);
     Send(what.cmd, message, to, what.from);
   }
-  void Join(const VisitPtr& visit, Person& person);  // and sends him his state
+  void Join(const VisitPtr& visit, Person& person);  // sends him his state, too
   void Live(Person& person);                         // lets time pass for him up to now
   bool IsHere(const Person& person) const;
   void After(double seconds, std::function<void()> then);

@@ -18,7 +18,7 @@
 namespace realm::tile_war {
 
 constexpr int32_t kTeamA = 1, kTeamB = 2;
-constexpr int32_t kFromLevel = 5;  // of the lords who may come
+constexpr int32_t kFromLevel = 5;  // who has a lower one can't come
 constexpr int32_t kRooms = 6, kFull = 120;
 enum Action { Defeated, Moved, Fought };
 
@@ -33,7 +33,7 @@ struct Fighter {
 
 const tables::TileInfo& Info(int32_t tile);
 bool HasBoss(int32_t tile);
-int64_t StartOf(int32_t room, int64_t now);  // of the war that runs in the room, or of the next
+int64_t StartOf(int32_t room, int64_t now);  // when the room's war has begun, or will begin
 int32_t MembersOf(const Realm& realm, int32_t room);
 TdcFetchRoomsResponse Rooms(const Realm& realm);  // as the client is told of them
 void Join(const Realm& realm, Player& player, int32_t room);
@@ -43,8 +43,8 @@ class War {
   // The war of a room, from five minutes before it begins.
   static War& Of(Realm& realm, int32_t room);
   static std::vector<GMember> LastRanking(Realm& realm, int32_t team);
-  static void Leave(const std::string& person);   // of who looks at no map any more
-  static void Forget(const std::string& person);  // of who begins a new life
+  static void Leave(const std::string& person);   // he closes the map
+  static void Forget(const std::string& person);  // he begins a new life
 
   static int32_t BaseOf(int32_t team);
   Fighter* Find(int32_t id);

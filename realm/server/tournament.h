@@ -19,10 +19,11 @@ RoundHours HoursOf(const ArenaSession& arena, int32_t round);
 
 // Plays the tournament up to now.
 void Hold(Realm& realm, int64_t now);
-void Tell(Realm& realm, const ArenaSession& before);  // whoever looks at the arena
+void Tell(Realm& realm,
+          const ArenaSession& before);  // tells who looks at the arena what has changed
 
 void Enter(Realm& realm, Person& person);
-void Forget(Realm& realm, const std::string& person);  // of who begins a new life
+void Forget(Realm& realm, const std::string& person);  // he begins a new life
 // Begins at the final of a tournament, with this person in it.
 void SendToFinal(Realm& realm, Person& person);
 

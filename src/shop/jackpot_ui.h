@@ -34,7 +34,8 @@ class JackpotUI : public UIController {
   void RefreshNextDraw();
   void ShowHeroReward(const models::Hero& hero);
   void ShowEquipReward(const models::Equip& equip);
-  Task PlayResult(int index, Shared<const models::Gift> sum);  // `sum`: if it is the great prize
+  Task PlayResult(int index,
+                  Shared<const models::Gift> sum);  // `sum`: the great prize, if it was won
 
   bool showingResult = false;  // the light still runs
   bool initialized = false;    // the great prize counts up from now on

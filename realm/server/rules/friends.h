@@ -12,6 +12,6 @@ namespace realm {
 Person* Meet(Realm& realm, std::string_view who, const std::string& server);
 // Since when somebody is away; 0 while he is here. Those whom nobody plays come and go.
 int64_t PresenceOf(const Person& person, int64_t now);
-int64_t AwaySince(int32_t id, int64_t now);  // the same of somebody whom nobody plays
+int64_t AwaySince(int32_t id, int64_t now);  // for those whom nobody plays
 
 }  // namespace realm

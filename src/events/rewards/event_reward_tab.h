@@ -42,7 +42,7 @@ class EventRewardTab : public UIGroup {
   using Names = std::vector<std::string>;
   void Claim(const std::vector<int32_t>& params = {}, Names names = {}) const;
   void Buy(int32_t price, Names names) const;  // asks the player first
-  void Activate(Names names) const;            // a card or pack that pays out later
+  void Activate(Names names) const;            // buys a card or pack that pays out later
   template <class Reply>
   static void ShowReward(const std::shared_ptr<Reply>& reply) {
     if (reply->Success()) ShowRewards(reply->Reward);
