@@ -1,7 +1,7 @@
-"""Thanh Đàm, over which two guilds fight: rice, woods and hamlets along a winding stream, parted into tiles by their dykes.
+"""Thanh Đàm, over which two guilds fight: rice and meadows along a winding stream, parted into tiles by their dykes.
 
-On each tile somebody may stand: what grows there keeps to its lower right. The stream runs along the upper edges of tiles, where
-men stand before it, and beside the line between two guilds.
+On each tile somebody may stand, so nothing tall grows there. The stream runs along the upper edges of tiles, where men stand
+before it, and beside the line between two guilds.
 """
 import math
 import random
@@ -15,14 +15,14 @@ from realm import bamboo, boat, mix, palm, season, tree
 
 CELL = 78
 WIDE, HIGH = 1600, 960          # as much as the widest and the highest screens show, the tiles in the middle
-# r rice, m meadow, b woods, l a bay of the stream where boats land; . is trodden: a camp, a store, a tower or a boss
-TILES = ("bmmrmmmrbmm..",
+# r rice, m meadow, l a bay of the stream where boats land; . is trodden: a camp, a store, a tower or a boss
+TILES = ("mmmrmmmrmmm..",
          "m.rmm.mmmrm..",
-         "mrlmmrmmmrmmb",
+         "mrlmmrmmmrmmm",
          "mmm.mm.mm.rmm",
-         "bmmrmmmmmmlrm",
+         "mmmrmmmmmmlrm",
          "..mrmmm.mmm.m",
-         "..mmbrmmmrmmb")
+         "..mmmrmmmrmmm")
 LEFT, TOP = (WIDE - len(TILES[0]) * CELL) / 2, (HIGH - len(TILES) * CELL) / 2
 STREAM = ((-60, 370, 70), (90, 420, 62), (220, 454, 44), (330, 457, 30), (430, 462, 28), (530, 457, 28), (640, 460, 28), (740, 458, 28), (812, 464, 28), (850, 488, 28), (859, 532, 28),
           (866, 576, 28), (898, 606, 28), (970, 614, 28), (1060, 611, 28), (1150, 615, 28), (1230, 612, 30), (1320, 620, 44), (1430, 644, 62), (1540, 626, 74), (1680, 604, 90))
@@ -81,15 +81,6 @@ def stream():
             + path(castle.ribbon(STREAM, -0.16, 0.02), water[1], filter="url(#wash)") + path(bays(-7), water[1], filter="url(#wash)") + path(ripples, "none", water[2], 1.5, opacity=0.85))
 
 
-def growth(kind, x, y, dice):
-    """What stands on a tile, as (x, y, drawing): low, and along its lower edge."""
-    plant = lambda size: tree(size, seed=dice.randint(1, 999))
-    at = lambda dx, dy, drawing: (x + dx, y + dy, group(drawing, x + dx, y + dy))
-    if kind == "b":
-        return [at(dx, dy, plant(size)) for dx, dy, size in ((66, 56, 11), (52, 68, 12), (70, 72, 12), (14, 72, 10))]
-    return [at(dice.choice((12, 68)), 73, plant(9))] if kind == "m" and dice.random() < 0.3 else []
-
-
 def on_tiles(x, y, room=0):
     return LEFT - room < x < WIDE - LEFT + room and TOP - room < y < HIGH - TOP + room * 1.6
 
@@ -132,7 +123,6 @@ def land():
                                     f' fill="url(#{dice.choice(("sunny", "shady"))})"/>' for _ in range(count))
     ground = "".join(paddy(x, y, dice) if kind == "r" else trodden(x, y, dice) if kind == "." else "" for kind, x, y, dice in tiles())
     standing = greenery() + conquest.hamlets(HAMLETS) + [(y, group(vista.massif(seed, wide, high, count), x, y)) for x, y, wide, high, count, seed in CRAGS]
-    standing += [(y, text) for tile in tiles() for x, y, text in growth(*tile) if not on_stream(x, y, 6)]
     standing += [(y, group(boat(sail, 0.8), x, y, mirror=turned)) for x, y, sail, turned in ((110, 430, LACQUER, False), (1440, 640, GOLD, True), (1530, 622, INDIGO, False))]
     body = (f'<rect width="{WIDE}" height="{HIGH}" fill="{grass[1]}"/>' + patches(60) + castle.tufts(900, 0, HIGH, 3) + conquest.fields(FIELDS) + ground + dykes() + patches(16) + stream()
             + "".join(conquest.bridge(*bridge) for bridge in BRIDGES)

@@ -77,8 +77,7 @@ def pieces():
     yield "TBType8", standing(jetty + group(boat(LACQUER, 1.05), 46, 26))  # in a bay of the painted stream
     yield "boss-big", troop(("elephant", "wild", 0, 0))
     yield "boss-small", troop(("cavalry", "wild", 0, 0))
-    for count, places in enumerate((((0, 0),), ((-34, -8), (32, 8)), ((-52, -14), (52, -18), (0, 12))), 1):
-        yield f"tile-guards{count}", troop(*(("infantry", "bronze", x, y) for x, y in places))
+    yield "tile-guards", troop(*(("infantry", "bronze", x, y) for x, y in ((-52, -14), (52, -18), (0, 12))))
     yield "castle-small", standing(castle.gate(0, 0, "s"), 1.2)
     yield "castle-big", standing(headquarters())
     yield "castle-coloa", standing(headquarters(BRONZE, shade=False))  # it stands on paper

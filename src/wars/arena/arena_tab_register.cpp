@@ -15,7 +15,7 @@
 #include "wars/arena/arena_fights.h"
 
 UI_BIND(ArenaTabRegister, tabStrip, registerStatus, numOfRegister, btnRegister, objNotifyForce,
-        prizes, m_tableView, m_cellTemplate, playerRank, Register, SetupForces, OnTabChanged)
+        m_tableView, m_cellTemplate, playerRank, Register, SetupForces, OnTabChanged)
 
 namespace {
 
@@ -94,17 +94,7 @@ const DataHelper::Force& ArenaTabRegister::GetForcesData() {
   return OwnArena().Force();
 }
 
-// --- Prizes and champions ---
-
-void ArenaTabRegister::RefreshPrizes() {
-  const models::ArenaSession& session = ArenaNow();
-  const int32_t coins[] = {session.CoinOfChampion(), session.CoinOfLuckyWarrior(),
-                           session.CoinOfLuckyVoter()};
-  for (int i = 0; i < prizes.Count(); ++i) {
-    prizes[i]->SetShown(coins[i] > 0);  // else not known yet
-    prizes[i]->SetText(StringHelper::FormatNumberDecimal(coins[i]));
-  }
-}
+// --- Champions ---
 
 void ArenaTabRegister::RefreshLeaderboard() {
   topPlayers.Keep(0, LinesOf(ArenaNow().TopChampion()));
@@ -121,7 +111,6 @@ void ArenaTabRegister::RefreshPlayerRank() {
 
 void ArenaTabRegister::OnTabChanged(int tab) {
   if (tab == kRegister) RefreshRegister();
-  if (tab == kReward) RefreshPrizes();
   if (tab != kLeaderboard) return;
   RefreshLeaderboard();
   RefreshPlayerRank();

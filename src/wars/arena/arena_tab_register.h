@@ -32,7 +32,6 @@ class ArenaTabRegister : public UIGroup,
   Ref<ui::Label> registerStatus, numOfRegister;
   Ref<GrayscaleButton> btnRegister;
   Ref<Object> objNotifyForce;
-  Refs<ui::Label> prizes;  // of the champion, the lucky warrior and the lucky voter
   Ref<TableView> m_tableView;
   Ref<ArenaTopRow> m_cellTemplate;
   Ref<ArenaTopCell> playerRank;
@@ -43,7 +42,6 @@ class ArenaTabRegister : public UIGroup,
   void RefreshStatus();
   void RefreshNumRegistered();
   void RefreshForces();
-  void RefreshPrizes();
   void RefreshLeaderboard();
   void RefreshPlayerRank();
 

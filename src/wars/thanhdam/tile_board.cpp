@@ -226,20 +226,7 @@ void TileBoard::ShowTile(int id, const models::TileBrief& brief) {
   if (brief.NumOfWarrior() < 1) return;
   if (!guards) guards = &CopyOf(*npcCell);
   guards->ShowCount(brief.NumOfWarrior());
-  guards->guards->SetShown(!HasLandmark(id));  // what can be won there is to be seen
   PutOn(id, *guards);
-  ShowNear(id);
-}
-
-// Of forty troops those count that the player can fight now: they are larger, and say how many.
-void TileBoard::ShowNear(int id) {
-  constexpr float kNear = 0.85f, kFar = 0.62f;
-  const Ref<TileBattleNPCCell>& guards = npcCells[id];
-  if (!guards) return;
-  const bool near = position_ < 0 || IsWithinStep(position_, id);
-  const float size = near ? kNear : kFar;
-  guards->guards->GetObject().Place().SetScale({size, size});
-  guards->npcCount->GetObject().Parent()->SetActive(near);
 }
 
 // The missions of the other guild are its own affair.
@@ -277,7 +264,6 @@ void TileBoard::PlacePlayer(int position, bool can_go) {
     arrow->SetActive(can_go && IsValidCellId(Beside(position, columns, rows), true));
   }
   position_ = can_go ? position : -1;
-  for (const int id : occupiedCellIds) ShowNear(id);
   ShowReach();
 }
 
@@ -286,12 +272,11 @@ bool TileBoard::IsBarred(int id) const {
   return HasBoss(id) || (brief && brief->NumOfWarrior() > 0 && !IsAllyCell(id));
 }
 
-// The tiles around the player: red where somebody bars the way. An arrow stands where he would
-// cross the tile's edge; a flag steps back from it, from him, and from what has been built on its
-// tile.
+// The tiles around the player: red where somebody bars the way. An arrow stands on the near half of
+// each; a flag steps back from it, from him, and from what has been built on its tile.
 void TileBoard::ShowReach() {
-  constexpr float kEdge = 0.76f;   // of a tile, from the middle of the player's
-  constexpr float kBehind = 0.2f;  // from the middle of the flag's own
+  constexpr float kNearHalf = 0.85f;  // of a tile, from the middle of the player's
+  constexpr float kBehind = 0.2f;     // from the middle of the flag's own
   constexpr Vec2 kInCorner{-20, 18};
   const bool chooses = selected_ && position_ >= 0;
   for (const auto& [id, cell] : held_cells_) {
@@ -303,7 +288,7 @@ void TileBoard::ShowReach() {
     if (id < 0 || IsCellBase(id)) continue;
     const Vec2 way = Vec2{static_cast<float>(columns), static_cast<float>(rows)} * CELL_SIZE;
     const bool barred = IsBarred(id);
-    arrow->Place().SetAnchoredPosition(way * kEdge);
+    arrow->Place().SetAnchoredPosition(way * kNearHalf);
     arrow->Get<ui::Image>()->SetSprite(barred ? "tile-strike" : "tile-arrow");
     const auto held = held_cells_.find(id);
     if (held != held_cells_.end() && held->second && !HasLandmark(id)) {

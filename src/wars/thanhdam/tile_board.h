@@ -67,7 +67,6 @@ class TileBoard : public Component, public TileGrid {
   int HolderOf(int id) const;  // counts a base as its guild's
   int LandAt(int id) const;    // the guild in whose colour it is drawn
   void ShowBorders();
-  void ShowNear(int id);
   void ShowReach();
   bool IsBarred(int id) const;  // a boss or foreign troops hold it
 

@@ -11,7 +11,7 @@
 #include "platform/view/theme.h"
 
 UI_BIND(TileBattleOccupiedCell, standard, cellFlag, cellColor, numOccupied)
-UI_BIND(TileBattleNPCCell, guards, npcCount)
+UI_BIND(TileBattleNPCCell, npcCount)
 UI_BIND(TileBattleBossCell, timerGroup, rebornTime, bossIcon, land, threat)
 UI_BIND(TileBattleRunningTimerGroup, TimerId, textTimer)
 
@@ -38,7 +38,6 @@ void TileBattleOccupiedCell::StandAside(Vec2 aside) {
 }
 
 void TileBattleNPCCell::ShowCount(int32_t count) {
-  guards->SetSprite("tile-guards" + std::to_string(std::clamp(count, 1, 3)));
   npcCount->SetText(std::to_string(count));
 }
 

@@ -26,7 +26,6 @@ class TileBattleOccupiedCell : public Component {
 class TileBattleNPCCell : public Component {
  public:
   void ShowCount(int32_t count);
-  Ref<ui::Image> guards;
   Ref<ui::Label> npcCount;
 };
 
