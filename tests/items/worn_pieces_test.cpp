@@ -2,6 +2,7 @@
 
 #include "data/player/player.h"
 #include "data/rules/army.h"
+#include "data/rules/features.h"
 #include "heroes/hero_equip_change.h"
 #include "items/equipment/equipment_view_ui.h"
 #include "items/inventory_grid.h"
@@ -100,4 +101,13 @@ TEST_F(WornPieces, TakingOneOffShowsTheNext) {
     EXPECT_FALSE(ui_->GetLoadedUI("UI/InventoryGridUI"));
     EXPECT_EQ(ui_->GetLoadedUI(kPiece) != nullptr, answered);
   }
+}
+
+TEST_F(WornPieces, LocksTellOfResearchAlone) {
+  ::Fill(Player().Game(), realm::Game(), realm::Game{.GameFeature = feature::kEquipQuality});
+  Touch(Slot::Helmet);
+  const EquipDetailView& view =
+      *dynamic_cast<EquipmentViewUI&>(*ui_->GetLoadedUI(kPiece)).equipDetail;
+  EXPECT_FALSE(view.enhanceLocked->IsActiveSelf()) << "although its level is too low";
+  EXPECT_TRUE(view.upgradeStarLocked->IsActiveSelf());
 }

@@ -5,7 +5,6 @@
 
 #include "calls/heroes.h"
 #include "data/player/player.h"
-#include "data/rules/heroes.h"
 #include "data/rules/indexes.h"
 #include "data/rules/stock.h"
 #include "data/texts.h"
