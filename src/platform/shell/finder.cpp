@@ -102,6 +102,19 @@ const Object* FindAny(const Object& object, std::string_view what) {
   return nullptr;
 }
 
+// Whether one object is drawn before another that is none of its own: it can't cover that.
+bool LiesUnder(const Object& object, const Object& other) {
+  std::vector<const Object*> ours, theirs;
+  for (const Object* at = &object; at != nullptr; at = at->Parent()) ours.push_back(at);
+  for (const Object* at = &other; at != nullptr; at = at->Parent()) theirs.push_back(at);
+  while (!ours.empty() && !theirs.empty() && ours.back() == theirs.back()) {
+    ours.pop_back();
+    theirs.pop_back();
+  }
+  return !ours.empty() && !theirs.empty() &&
+         ours.back()->SiblingIndex() < theirs.back()->SiblingIndex();
+}
+
 // Of something that FindVisible did not find.
 std::string WhyUnseen(std::string_view what) {
   const Object* object = nullptr;
@@ -115,7 +128,14 @@ std::string WhyUnseen(std::string_view what) {
       return fmt::format("\"{}\" is hidden, as \"{}\" is not active", path, PathOf(*at));
     }
   }
-  if (ui::CanvasGroup::AlphaOf(*object) <= 0) return fmt::format("\"{}\" is transparent", path);
+  if (ui::CanvasGroup::AlphaOf(*object) <= 0) {
+    const Rect rect = ScreenRectOf(*object);  // a screen below a dialog isn't drawn
+    const std::vector<ui::Hit> hits = ui::HitsAt({rect.x + rect.w / 2, rect.y + rect.h / 2});
+    if (!hits.empty() && LiesUnder(*object, *hits.front().object)) {
+      return fmt::format("\"{}\" is covered by \"{}\"", path, PathOf(*hits.front().object));
+    }
+    return fmt::format("\"{}\" is transparent", path);
+  }
   return fmt::format("\"{}\" lies outside the screen", path);
 }
 
@@ -144,19 +164,6 @@ bool IsVisible(const Object& object) {
 Object* FindVisible(std::string_view what) {
   const auto found = AllVisible(what);
   return found.empty() ? nullptr : const_cast<Object*>(found.front());
-}
-
-// Whether one object is drawn before another that is none of its own: it can't cover that.
-static bool LiesUnder(const Object& object, const Object& other) {
-  std::vector<const Object*> ours, theirs;
-  for (const Object* at = &object; at != nullptr; at = at->Parent()) ours.push_back(at);
-  for (const Object* at = &other; at != nullptr; at = at->Parent()) theirs.push_back(at);
-  while (!ours.empty() && !theirs.empty() && ours.back() == theirs.back()) {
-    ours.pop_back();
-    theirs.pop_back();
-  }
-  return !ours.empty() && !theirs.empty() &&
-         ours.back()->SiblingIndex() < theirs.back()->SiblingIndex();
 }
 
 static Spot SpotOn(const Object& object) {

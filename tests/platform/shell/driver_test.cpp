@@ -55,6 +55,8 @@ void OpenPage(const std::vector<std::string>&) {
   auto& under = Make<ui::Button>("under", page, {-400, 0}, {100, 80});
   under.Picture().SetPlain(true);
   under.SetInteractable(false);  // what lies over it is the nearer reason
+  auto& veiled = Make<ui::Button>("veiled", page, {-400, 0}, {100, 80});
+  veiled.GetObject().Add<ui::CanvasGroup>().alpha = 0;  // as a screen below a dialog
   Make<ui::Image>("lid", page, {-400, 0}, {200, 200}).SetPlain(true);
   auto& off = Make<ui::Button>("off", page, {400, 0}, {100, 80});
   off.Picture().SetPlain(true);
@@ -104,8 +106,9 @@ std::vector<Value> Drive(const std::string& lines) {
 TEST(Driver, TapsWhatAFingerCouldAndSaysWhyNot) {
   const auto answers = Drive(
       "frames 2\ntap count\ntap page/count\ntap 0!!\ntap 320,180\n"
-      "tap under\ntap off\ntap deep\ntap nowhere\ntree count\ntap twin\ntap lid\nquit\n");
-  ASSERT_EQ(answers.size(), 13U);
+      "tap under\ntap off\ntap deep\ntap nowhere\ntree count\ntap twin\ntap lid\ntap "
+      "veiled\nquit\n");
+  ASSERT_EQ(answers.size(), 14U);
   for (size_t i = 0; i < 5; ++i) EXPECT_FALSE(answers[i].Has("error")) << json::Write(answers[i]);
   const char* const reasons[] = {"\"page/under\" is covered by \"page/lid\"",
                                  "\"page/off\" is switched off",
@@ -119,7 +122,8 @@ TEST(Driver, TapsWhatAFingerCouldAndSaysWhyNot) {
   EXPECT_NE(json::Write(answers[9]).find("0!!!!"), std::string::npos);
   EXPECT_FALSE(answers[10].Has("error")) << json::Write(answers[10]);
   EXPECT_EQ(answers[11]["error"].Text(), "nobody hears a finger on \"page/lid\"");
-  EXPECT_TRUE(answers[12]["quit"].Bool());
+  EXPECT_EQ(answers[12]["error"].Text(), "\"page/veiled\" is covered by \"page/lid\"");
+  EXPECT_TRUE(answers[13]["quit"].Bool());
 }
 
 // A game that was left shows its last picture for ever.
