@@ -29,7 +29,6 @@
 #include "models/battle.h"
 #include "models/fights.h"
 #include "models/player.h"
-#include "platform/core/clock.h"
 #include "platform/core/while_alive.h"
 #include "session/game_states.h"
 #include "session/requests/fights.h"

@@ -14,7 +14,6 @@
 #include "models/coloa_war.h"
 #include "models/mail.h"
 #include "models/player.h"
-#include "platform/core/clock.h"
 #include "platform/text/format.h"
 #include "texts/wars.h"
 #include "wars/coloa/coloa_battle_data_source.h"

@@ -1,8 +1,5 @@
 #include "wars/tiles/map_cells.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "data/player/server_clock.h"
 #include "framework/common_ui/visual_widgets.h"
 #include "framework/ui_helper.h"
