@@ -87,15 +87,18 @@ static void Strengthen(const Player& player, std::map<int32_t, Troop>& army) {
   }
 }
 
+// What their leaders' commands add to the soldiers of each kind.
 static void Command(Side& side) {
+  constexpr int32_t kDamage = 1;
   for (auto& [role, troop] : side.army) {
     const auto leader = std::ranges::find(side.heroes, troop.LeaderId, &Hero::Id);
     if (leader == side.heroes.end()) continue;
     const HGeneralissimo& learnt = leader->Generalissimo;
-    const auto added =
-        DataHelper::AddedBy({learnt.Slot1, learnt.Slot2, learnt.Slot3}, troop.SoldierType);
-    troop.SoldierDmg += added.damage;
-    troop.SoldierHp += added.health;
+    for (const int32_t id : {learnt.Slot1, learnt.Slot2, learnt.Slot3}) {
+      const auto* command = tables::GeneralissimoInfo::mapInfo.Find(id);
+      if (command == nullptr || command->SoldierType != troop.SoldierType) continue;
+      (command->BonusType == kDamage ? troop.SoldierDmg : troop.SoldierHp) += command->Effect;
+    }
   }
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string>
 
 #include "models/forward/fights.h"
@@ -19,26 +18,10 @@ struct March {
 };
 void MarchOut(March march);
 
-// What the player had when he sent the army of this battle; none for those he did not send.
-struct BeforeBattle {
-  int32_t script = 0;
-  int64_t soldiers = 0, glory = 0;
-  std::optional<bool> all_back;  // as it was when the battle ended
-};
-const BeforeBattle* Before(const models::FightingScript& script);
-int64_t SoldiersInCamp();
-// With those on watch, whom some of the camp join when their leaders grow.
-int64_t SoldiersAlive();
-
-// Whether everybody is back whom the player sent into this battle. That is the server's to decide,
-// and the count of all soldiers says it, until others are trained: the first answer holds.
-bool AreAllBack(const models::FightingScript& script);
-
-// The same against another player.
-constexpr int kRaidTurns = 10;  // that it costs
+constexpr int kRaidTurns = 10;  // what an attack on another player costs
 struct Raid {
   std::string opponent_id;
-  int revenge = 0;  // the script of his attack, to take revenge for it
+  int revenge = 0;  // the script of an attack by him that this one avenges
   bool over_picture = false;
   std::function<void()> on_begin = {}, on_refused = {};
 };

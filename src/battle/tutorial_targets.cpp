@@ -23,7 +23,7 @@ Cell* RowOf(const Screen* screen, int row) {
 // A hero, or what his troop still lacks.
 TutorialTarget Hero(UIController& screen, const Params& params) {
   const auto* army = dynamic_cast<const SetupBattleFormationUI*>(&screen);
-  const auto* row = army ? army->CellOf(At(params, 1)) : nullptr;
+  const auto* row = RowOf<SetupBattleFormationCell>(army, At(params, 1));
   if (row == nullptr) return {};
   const Ref<Object> parts[] = {&row->toggleSelected->GetObject(), row->objTacticsNone,
                                row->objSoldierNone, row->objPositionNone};

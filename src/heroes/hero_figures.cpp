@@ -61,11 +61,11 @@ int ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pi
   return shown;
 }
 
-std::string ExplainSkills(const models::Hero& hero, Skills which) {
+static std::string ExplainCrafts(const models::Hero& hero) {
   std::string words;
   for (size_t place = 0; place < hero.Ability().size(); ++place) {
     const int32_t id = DataHelper::InPlace(hero.Ability(), static_cast<int>(place));
-    if (id < 1 || DataHelper::IsManagementAbility(id) != (which == Skills::Offices)) continue;
+    if (id < 1 || !DataHelper::IsManagementAbility(id)) continue;
     const auto& skill = tables::HAbilityInfo::mapInfo.OrUnknown(id);
     words += text::Format("\n\n<b>{0}</b>\n{1}", GameAssets::GetLocalizeText(skill.Name),
                           GameAssets::GetLocalizeText(skill.Description));
@@ -74,7 +74,7 @@ std::string ExplainSkills(const models::Hero& hero, Skills which) {
 }
 
 void HeroCrafts::Show(const models::Hero& hero) {
-  words_ = texts::CraftsHelp() + ExplainSkills(hero, Skills::Offices);
+  words_ = texts::CraftsHelp() + ExplainCrafts(hero);
   GetObject().SetActive(ShowSkills(hero, Skills::Offices, Abilities) > 0);
 }
 

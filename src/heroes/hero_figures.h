@@ -34,9 +34,6 @@ void ShowGrowth(ui::Label& label, float each_level, int32_t rebornCount);
 enum class Skills { Offices, Battle };
 int ShowSkills(const models::Hero& hero, Skills which, const Refs<ui::Image>& pictures);
 
-// A hero's skills in words.
-std::string ExplainSkills(const models::Hero& hero, Skills which);
-
 // A hero's skills for the city's offices: pictures, which a touch explains.
 class HeroCrafts : public Component {
  public:

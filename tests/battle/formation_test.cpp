@@ -294,6 +294,7 @@ TEST_F(Armies, AnArmyMarchesOnlyWhenItIsWhole) {
   EXPECT_EQ(draft.FindLack(), Lack::Centre);
   draft.Place({{3, TroopOf(draft, 1)}, {4, TroopOf(draft, 2)}});
   EXPECT_EQ(draft.FindLack(), Lack::Incomplete) << "the third has no place";
+  EXPECT_EQ(draft.Incomplete().size(), 1u);
   EXPECT_EQ(draft.Finished()[0].size(), 2u);
   draft.Remove(3);
   EXPECT_EQ(draft.FindLack(), Lack::None);
@@ -305,27 +306,25 @@ TEST_F(Armies, AnArmyMarchesOnlyWhenItIsWhole) {
   EXPECT_FALSE(small.Add(*small.Candidates()[2])) << "two places are open";
 }
 
-// Whoever lost his place to another gets one that is free: those first without which no army goes.
-TEST_F(Armies, WhoHasNoPlaceIsOfferedOne) {
-  ForceData told;
-  auto& editor = *GameUI::Instance().OpenNow<SetupBattleFormationUI>(
-      SetupBattleFormationUI::Armies{.forces = {{}}, .heroes = Serving(3), .soldiers = Camp},
-      [&](auto&, const std::vector<ForceData>& forces, int) { told = forces[0]; });
+// Also of those who stay at home.
+TEST_F(Armies, TheEditorShowsWhatEachHeroIsWorth) {
+  constexpr int32_t kOffice = 20;
+  heroes.Heroes_[1].Ability = {.Slot1 = kOffice, .Slot3 = 4, .Slot6 = 9};
+  heroes.Heroes_[1].Attributes = {.Agility = 9003, .Intelligence = 9001, .Soldiers = 1000};
+  Show();
+  GameUI::Instance().OpenNow<SetupBattleFormationUI>(
+      SetupBattleFormationUI::Armies{.forces = {{}}, .heroes = Serving(1), .soldiers = Camp},
+      [](auto&, auto&, int) {});
   Frames(5);
-  for (int row = 0; row < 3; ++row) {
-    SetupBattleFormationCell cell;
-    cell.Index = row;
-    editor.SelectHero(cell);
-  }
-  editor.Confirm();
-  Frames(5);
-  auto* question = world.Find<MessageActionUI>();
-  ASSERT_NE(question, nullptr);
-  question->OnAction(0);
-  Frames(40);
-  editor.Confirm();
-  ASSERT_EQ(told.size(), 3u);
-  for (const int32_t role : {3, 4, 5}) EXPECT_TRUE(told.contains(role)) << role;
+  const auto& row = *world.Find<SetupBattleFormationCell>();
+  EXPECT_NE(row.StatInt->Text(), row.StatAgi->Text());
+  const auto shown = [](const Refs<ui::Image>& pictures) {
+    int count = 0;
+    for (const Ref<ui::Image> picture : pictures) count += picture->GetObject().IsActive();
+    return count;
+  };
+  EXPECT_EQ(shown(row.Abilities), 2) << "not for offices";
+  EXPECT_EQ(shown(row.Generalissimos), 1);
 }
 
 TEST_F(Armies, AStrategyIsChosenInTheEditor) {
@@ -384,7 +383,8 @@ TEST_F(Armies, SoldiersOfAnotherKindAreChosenOnlyWithAnAnswer) {
        {std::tuple(kGoesBack, kFoot, kFoot), {kMarches, 1, 1}, {kGuards, 1, kFoot}}) {
     ForceDraft draft = Draft(2);
     for (const auto& hero : draft.Candidates()) draft.Add(*hero);
-    draft.PlaceEverybody();
+    draft.Stand(1, kSupply);
+    draft.Stand(2, kCentre);
     draft.MarchTogether(kFoot);
     std::vector<ForceData> told;
     auto& editor = *GameUI::Instance().OpenNow<SetupBattleFormationUI>(
@@ -420,8 +420,9 @@ TEST_F(Armies, SoldiersOfAnotherKindAreChosenOnlyWithAnAnswer) {
 TEST_F(Armies, NewPlacesStayWhenThePlayerGoesBackFromTheQuestionAfterThem) {
   ForceDraft draft = Draft(3);
   for (const auto& hero : draft.Candidates()) draft.Add(*hero);
+  draft.Stand(1, kSupply);
+  draft.Stand(2, kCentre);
   draft.Stand(3, kVanguard);
-  draft.PlaceEverybody();
   draft.MarchTogether(kFoot);
   draft.SetSoldiers(3, 1, 300);
   ForceData told;
@@ -545,13 +546,11 @@ TEST_F(Armies, SoldiersAreLimitedByLeaderAndCamp) {
   std::pair<int32_t, int32_t> taken;
   auto& dialog = Stay(GameUI::Instance().OpenNow<SetupFormationSoldierUI>(
       0, 0, battle::Soldiers{{kFoot, 5000}, {kElephants, 120}}, 1000,
-      [&](int32_t type, int32_t count) { taken = {type, count}; }, DataHelper::Commands{11}));
+      [&](int32_t type, int32_t count) { taken = {type, count}; }));
   Frames(3);
   const auto row = [&](int at) {
     return static_cast<SetupFormationSoldierCell*>(dialog.m_tableView->GetCellAtRow(at));
   };
-  EXPECT_NE(row(0)->atk->Text().find('%'), std::string::npos) << "he has learnt to command them";
-  EXPECT_EQ(row(1)->atk->Text().find('%'), std::string::npos);
   row(1)->toggle->SetOn(true);
   dialog.Confirm();
   EXPECT_EQ(taken, std::pair(kElephants, 120)) << "he could lead 200";
@@ -712,6 +711,7 @@ TEST_F(Armies, AGuardThatTheServerDissolvesIsNoLongerShown) {
   EXPECT_EQ(screen.GetForcesDataList()[2].size(), 1u) << "the third stays the third";
 }
 
+// The one that is shown when the screen closes goes on watch.
 TEST_F(Armies, AGuardThatTheServerRefusesKeepsNobody) {
   own.DefendForce1[3] = {.LeaderId = 1, .SoldierType = kFoot, .DeployedSoldiers = 9, .Role = 3};
   own.DefendForce2 = own.DefendForce1;
@@ -720,17 +720,12 @@ TEST_F(Armies, AGuardThatTheServerRefusesKeepsNobody) {
     Show();
     const Ref screen = GameUI::Instance().OpenNow<SetupDefenseUI>(&SetupDefenseUI::ShowDefense);
     Frames(2);
-    screen->dropdownFormations->SetValue(1);
+    screen->dropdownFormations->SetValue(on_watch == 0 ? 1 : 0);
     screen->Close();
-    Frames(5);
-    ASSERT_NE(world.Find<MessageActionUI>(), nullptr) << "he may only have looked at them";
-    world.Find<MessageActionUI>()->OnAction(0);
     courier.Refuse();
     Frames(30);
     ASSERT_TRUE(screen && screen->GetObject().IsActive());
     screen->Close();
-    Frames(5);
-    if (auto* asked = world.Find<MessageActionUI>()) asked->OnAction(1);  // it may stay as it was
     Frames(30);
     ASSERT_FALSE(screen && screen->GetObject().IsActive());
   }

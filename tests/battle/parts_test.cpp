@@ -460,8 +460,11 @@ TEST_F(BattleParts, TheFieldIsSound) {
 
 TEST(BattlePictures, ASeriesGoesRoundForAnyNumber) {
   const draw::Sprite first, middle, last;
-  for (const auto& [part, sprite] :
-       {std::pair(0.0f, &first), {0.5f, &middle}, {-0.3f, &last}, {-1e-8f, &last}, {7.0f, &first}}) {
+  for (const auto& [part, sprite] : {std::pair(0.0f, &first),
+                                     {0.5f, &middle},
+                                     {-0.3f, &last},
+                                     {-1e-8f, &last},
+                                     {7.0f, &first}}) {
     EXPECT_EQ(Turning({&first, &middle, &last}, part), sprite) << part;
   }
 }

@@ -107,7 +107,6 @@ TEST_F(Fighting, OnlyEqualsCanBeFought) {
   }
 }
 
-// Who only looks on has neither an army there nor a camp to which it came back.
 TEST_F(Fighting, ReportsOfOthersNameWhoWon) {
   const auto script = battle::ReadScript("raid");
   const std::string& winner =
@@ -119,23 +118,6 @@ TEST_F(Fighting, ReportsOfOthersNameWhoWon) {
     auto& report = *world.Find<BattleReportUI>();
     const std::string told = report.achieved->Text();
     EXPECT_EQ(told.find(winner) != told.npos, !own) << told;
-    EXPECT_EQ(told.ends_with(texts::CampIsWhole()), own) << told;
-    report.Close();
-    Frames(40);
-  }
-}
-
-// Nobody shall look for those who fell on his walls but stand there again.
-TEST_F(Fighting, ReportsOfRaidsSayWhetherTheWatchIsWhole) {
-  const auto script = battle::ReadScript("raid");
-  Sync(Player().Index(), realm::Index{.UserId = script->Defender().UserId()});
-  for (const int32_t men : {10, 100'000}) {
-    Sync(Player().Battle(),
-         realm::Battle{.DefendForce1 = {{4, {.SoldierType = 2, .DeployedSoldiers = men}}}});
-    BattleReportUI::Open(script, false);
-    Frames(5);
-    auto& report = *world.Find<BattleReportUI>();
-    EXPECT_EQ(report.achieved->Text().ends_with(texts::WatchIsWhole()), men > 10);
     report.Close();
     Frames(40);
   }

@@ -1,12 +1,7 @@
-#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "app/launch_player.h"
-#include "battle/formation/setup_attack_ui.h"
-#include "battle/march.h"
 #include "battle/playback/script.h"
-#include "battle/screens/battle_reward_ui.h"
-#include "battle/screens/battle_ui.h"
 #include "data/player/player_model.h"
 #include "data/rules/army.h"
 #include "data/rules/forces.h"
@@ -121,47 +116,4 @@ TEST(CampaignBattles, AreSeenToTheEndBeforeWhatTheRebelsLeft) {
   ui::Input::Instance().PressKey(ui::Key::Back);
   ASSERT_TRUE(is_in(GameFlow::Home));
   EXPECT_TRUE(player.RunUntil(reward));
-}
-
-// Leaders on watch who have learnt from a battle are given more men of the camp: nobody has fallen.
-TEST(CampaignBattles, WhoJoinsTheWatchIsNotMourned) {
-  const LocalRealm realm(REALM_PROGRAM, "lord");
-  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
-  ASSERT_EQ(player.Play(), "castle");
-  StandBefore(realm, 1, 0);
-  const auto shown = [&]<class Screen>(std::in_place_type_t<Screen>) {
-    Screen* found = nullptr;
-    player.RunUntil([&] { return (found = World::Instance().Find<Screen>()) != nullptr; });
-    return found;
-  };
-  Shared<models::FightingScript> script;
-  MarchOut({.attack = [&](const ForceData& forces, int32_t index, const March::Fought& fought) {
-    NET_PvE(1, forces, 0, index, [&script, fought](const auto& reply) {
-      script = reply->Script;
-      fought(script);
-    });
-  }});
-  auto* setup = shown(std::in_place_type<SetupAttackUI>);
-  ASSERT_TRUE(setup);
-  player.Run(1);
-  setup->Confirm();
-  auto* battle = shown(std::in_place_type<BattleUI>);
-  ASSERT_TRUE(battle);
-
-  constexpr int kInfantry = 2, kMore = 100;
-  const int64_t camp = Player().Game().Soldiers()[kInfantry];
-  const int32_t watch = Player().Battle().DefendForce1()[0].DeployedSoldiers();
-  realm.Tell(fmt::format(R"(player {} {{"Game": {{"Soldiers": {{"Infantry": {}}}}}, )"
-                         R"("Battle": {{"DefendForce1": {{"0": {{"DeployedSoldiers": {}}}}}}}}})",
-                         Player().Index().UserId(), camp - kMore, watch + kMore));
-  ASSERT_TRUE(player.RunUntil([&] { return Player().Game().Soldiers()[kInfantry] < camp; }));
-  battle->Skip();
-  auto* result = shown(std::in_place_type<BattleRewardUI>);
-  ASSERT_TRUE(result);
-  EXPECT_THAT(result->losses->Text(), testing::HasSubstr("đã về trại đủ cả"));
-
-  realm.Tell(fmt::format(R"(player {} {{"Game": {{"Soldiers": {{"Infantry": 0}}}}}})",
-                         Player().Index().UserId()));
-  ASSERT_TRUE(player.RunUntil([&] { return Player().Game().Soldiers()[kInfantry] == 0; }));
-  EXPECT_TRUE(AreAllBack(*script)) << "whoever leaves later didn't fall there";
 }

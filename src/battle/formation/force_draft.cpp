@@ -486,26 +486,8 @@ Heroes ForceDraft::Those(bool (*are)(const Troop& troop)) const {
   return those;
 }
 
-Heroes ForceDraft::WithoutPlace() const {
-  return Those([](const Troop& troop) { return troop[kRole] < 0; });
-}
-
-Heroes ForceDraft::WithoutSoldiers() const {
-  return Those(
-      [](const Troop& troop) { return troop[kSoldierType] <= 0 || troop[kDeployedSoldiers] <= 0; });
-}
-
-ForceDraft::Follows ForceDraft::PlaceEverybody() {
-  const Heroes waiting = WithoutPlace();
-  auto next = waiting.begin();
-  for (const int32_t role : DataHelper::kServingOrder) {
-    if (!IsFree(role)) continue;
-    if (next == waiting.end()) break;
-    Troop& troop = At((*next++)->Id());
-    troop[kRole] = role;
-    troop[kTactic] = kMarch;
-  }
-  return UniteCentre();
+Heroes ForceDraft::Incomplete() const {
+  return Those([](const Troop& troop) { return !IsReady(troop); });
 }
 
 std::vector<ForceData> ForceDraft::Finished() const {

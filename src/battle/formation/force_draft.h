@@ -16,9 +16,9 @@ using Soldiers = std::map<int32_t, int64_t>;  // by type
 int32_t SoldierLevel(int32_t type);  // the player's; 0: he may not have them yet
 bool IsRoleOpen(int32_t role);       // to the player
 
-// With as many soldiers as its leaders can have of these. Nobody gets others than he had while
-// there are any of them. The centre and a supply that marches with it fight as one and keep to one
-// kind.
+// Gives an army as many of the free soldiers as its leaders can have. Nobody gets another kind
+// while there are any of his own. The centre and a supply that marches with it fight as one and
+// keep to one kind.
 ForceData Filled(ForceData force, Soldiers free);
 
 // Armies while a player draws them up: who serves in each, with which soldiers and in which place.
@@ -38,13 +38,13 @@ class ForceDraft {
   const models::Hero* Candidate(int32_t hero) const;
   int Size() const { return size_; }  // the most troops that an army may have
 
-  // What follows works on one of the armies.
+  // Chooses the army on which all functions below work.
   void Turn(int force) { force_ = static_cast<size_t>(force); }
   int Force() const { return static_cast<int>(force_); }
   const Selection& Chosen() const { return armies_[force_].troops; }
   ForceData Counted() const;  // for the counts of DataHelper; its keys mean nothing
 
-  void Muster(const Soldiers& soldiers);  // as many as there are by now
+  void Muster(const Soldiers& soldiers);  // tells it how many soldiers there are by now
   bool Add(const models::Hero& hero);     // false when there is no room
   void Remove(int32_t hero);
   // The strongest heroes, whoever served before. Nobody goes without men while there are any.
@@ -58,18 +58,15 @@ class ForceDraft {
   Follows Place(const ForceData& roles);      // takes over places and tactics, and nothing else
   Follows Stand(int32_t hero, int32_t role);  // unless somebody else has that place
   Follows UniteCentre();
-  void MarchTogether(int32_t type);                          // all with that kind
-  std::optional<int64_t> TooFewToMarch(int32_t type) const;  // so many, who can't fill them all
-  Heroes WhoMustChangeTo(int32_t type) const;                // so that they march together
+  void MarchTogether(int32_t type);  // all of the centre and the supply, with this kind
+  std::optional<int64_t> TooFewToMarch(int32_t type) const;  // how many, if they can't fill all
+  Heroes WhoMustChangeTo(int32_t type) const;                // so that all march with this kind
   const Troop* Serving(int32_t role) const;                  // null: nobody
-  const Troop* FirstOfCentre() const;                        // whose kind the others take
+  const Troop* FirstOfCentre() const;  // the troop whose kind the others of the centre take
 
   enum class Lack { None, Supply, Centre, Incomplete };
   Lack FindLack() const;
-  Heroes WithoutPlace() const;
-  Heroes WithoutSoldiers() const;
-  // Places that nobody has taken are filled with those who have none, supply and centre first.
-  Follows PlaceEverybody();
+  Heroes Incomplete() const;  // who has no place or no soldiers
   // All armies, as they were planned where nothing was changed; elsewhere troops without place or
   // soldiers are left out.
   std::vector<ForceData> Finished() const;
@@ -80,7 +77,7 @@ class ForceDraft {
   void Release(const Troop& troop);
   void Take(Troop& troop, int32_t type, int64_t count);
   Follows UniteCentre(int32_t leader);
-  bool IsSupplyApart() const;  // with another kind than the centre's
+  bool IsSupplyApart() const;  // has another kind than the centre
   void Join(Heroes others, int32_t type);
   Heroes Those(bool (*are)(const Troop& troop)) const;  // of the chosen
   int32_t Preferred(const models::Hero& hero) const;

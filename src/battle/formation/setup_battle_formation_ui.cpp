@@ -1,7 +1,6 @@
 #include "battle/formation/setup_battle_formation_ui.h"
 
 #include <algorithm>
-#include <numeric>
 #include <utility>
 
 #include "battle/formation/force_counts.h"
@@ -14,13 +13,11 @@
 #include "data/sprites.h"
 #include "data/texts.h"
 #include "framework/dialogs.h"
-#include "framework/effect_texts.h"
 #include "framework/kit/model_watch.h"
 #include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_figures.h"
-#include "heroes/skills/generalissimo_dialogs.h"
 #include "models/heroes.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
@@ -31,14 +28,14 @@
 #include "texts/battle.h"
 #include "texts/common.h"
 
-UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, groupTroop, objResting,
-        objTacticsNone, objSoldierNone, objPositionNone, objFixed, TacticsIcon, SoldierIcon,
-        TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition)
-UI_BIND(SetupBattleFormationRow, cells)
+UI_BIND(SetupBattleFormationCell, toggleSelected, Hero, heroName, StatInt, StatStr, StatAgi,
+        StatSoldier, Abilities, Generalissimos, groupTroop, objResting, objTacticsNone,
+        objSoldierNone, objPositionNone, objFixed, TacticsIcon, SoldierIcon, TacticsName,
+        SoldierCount, soldiersLed, SoldierLevel, BattlePosition)
 UI_BIND(SetupBattleFormationUI, m_tableView, m_cellTemplate, objAuto, nobody, oneKind, supplyGuards,
         supplyMarches, dropdownFormations, numDeployedHeroes, numDeployedSoldiers,
-        OnSelectedFormationChanged, SelectHero, ExplainHero, ChangeSoldier, ChangeFormation,
-        ChangeTactics, Auto, Confirm, ShowHelp, Close)
+        OnSelectedFormationChanged, SelectHero, ChangeSoldier, ChangeFormation, ChangeTactics, Auto,
+        Confirm, ShowHelp, Close)
 
 using namespace DataHelper::troop;
 
@@ -46,25 +43,16 @@ using namespace DataHelper::troop;
 
 namespace {
 
-constexpr int kCommands = 3;  // that a hero can have
-
-DataHelper::Commands CommandsOf(const models::Hero& hero) {
-  const models::HGeneralissimo& commands = hero.Generalissimo();
-  return {DataHelper::InPlace(commands, 0), DataHelper::InPlace(commands, 1),
-          DataHelper::InPlace(commands, 2)};
-}
-
-// What he is worth, each strength with what he wears and has learnt.
-std::string TellStrengths(const models::Hero& hero) {
-  constexpr int kAttributes[] = {2, 0, 1, 3};
-  const auto strengths = StrengthsOf(hero);
-  std::string words;
-  for (size_t i = 0; i < strengths.size(); ++i) {
-    words += fmt::format("{}{} <b>{}</b>", i == 0 ? "" : "\n",
-                         GameAssets::NameOf<tables::AttibuteInfo>(kAttributes[i]),
-                         UIHelper::HeroStats(strengths[i].own, strengths[i].total));
+void ShowCommands(const models::HGeneralissimo& commands, const Refs<ui::Image>& pictures) {
+  for (int i = 0; i < pictures.Count(); ++i) {
+    const auto* command = tables::GeneralissimoInfo::mapInfo.Find(DataHelper::InPlace(commands, i));
+    const auto* kind =
+        command ? tables::GeneralissimoTypeInfo::mapInfo.Find(command->Type) : nullptr;
+    pictures[i]->SetShown(kind != nullptr);
+    if (kind != nullptr) {
+      pictures[i]->SetSprite(GameAssets::GetGeneralissimoIcon(kind->SoldierType));
+    }
   }
-  return words;
 }
 
 }  // namespace
@@ -74,6 +62,9 @@ void SetupBattleFormationCell::Show(int index, const models::Hero& hero, bool ma
   Index = index;
   Hero->Show(hero);
   heroName->SetText(UIHelper::HeroName(hero.Id()));
+  HeroFigures{StatInt.Get(), StatStr.Get(), StatAgi.Get(), StatSoldier.Get()}.Show(hero);
+  ShowSkills(hero, Skills::Battle, Abilities);
+  ShowCommands(hero.Generalissimo(), Generalissimos);
   toggleSelected->SetOnSilently(troop != nullptr);
   toggleSelected->SetInteractable(may_choose);
   groupTroop->SetActive(troop != nullptr);
@@ -141,13 +132,12 @@ void SetupBattleFormationUI::Show(Armies armies, OnConfirm onConfirm) {
   place_ = armies.place;
   draft_ = battle::ForceDraft(armies.forces, armies.chosen, std::move(armies.heroes), soldiers_());
   draft_.UniteCentre();
-  nobody->SetActive(draft_.Candidates().empty());
-  rows_.Bind(*m_tableView, *m_cellTemplate, [this](SetupBattleFormationCell& cell, int index) {
-    const models::Hero& hero = *draft_.Candidates()[static_cast<size_t>(index)];
-    cell.Show(index, hero, _allowChangeHero, draft_.Chosen().Find(hero.Id()));
+  const auto fill = [this](SetupBattleFormationCell& cell, const auto& hero, int index) {
+    cell.Show(index, *hero, _allowChangeHero, draft_.Chosen().Find(hero->Id()));
     cell.ShowWhetherSoldiersChange(_allowChangeSoldiers);
-  });
-  ShowHeroes();
+  };
+  rows_.Bind(*m_tableView, *m_cellTemplate, fill, nobody.Get());
+  rows_.Show(draft_.Candidates());
   RefreshNumDeployedUnits();
   ModelWatch::On(*this).Watch(
       [](PlayerState& player) { return ModelWatch::Objects{&player.Heroes()}; },
@@ -226,7 +216,7 @@ void SetupBattleFormationUI::OnSelectedFormationChanged() {
   draft_.Turn(dropdownFormations->Value());
   place_ = battle::ForceDraft::kNowhere;
   Explain(battle::ForceDraft::Follows::Nobody);
-  ShowHeroes();
+  m_tableView->ReloadData();
   RefreshNumDeployedUnits();
 }
 
@@ -260,20 +250,8 @@ void SetupBattleFormationUI::Auto() {
   draft_.Auto();
   Explain(battle::ForceDraft::Follows::Nobody);
   changes_ = Changes::Unsaved;
-  ShowHeroes();
+  m_tableView->ReloadData();
   RefreshNumDeployedUnits();
-}
-
-void SetupBattleFormationUI::ExplainHero(const SetupBattleFormationCell& cell) {
-  constexpr float kWidth = 700;
-  const models::Hero& hero = HeroOf(cell);
-  std::string words = TellStrengths(hero);
-  for (int place = 0; place < kCommands; ++place) {
-    const int32_t command = DataHelper::InPlace(hero.Generalissimo(), place);
-    if (command > 0) words += "\n\n" + ExplainCommand(command);
-  }
-  words += ExplainSkills(hero, Skills::Battle);
-  ShowInfo(UIHelper::HeroName(hero.Id()), words, text::Side::Start, kWidth);
 }
 
 void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
@@ -289,7 +267,7 @@ void SetupBattleFormationUI::ChangeSoldier(SetupBattleFormationCell& cell) {
   OpenScreen<SetupFormationSoldierUI>(ClosesWith(this), (*troop)[kSoldierType],
                                       (*troop)[kDeployedSoldiers], draft_.FreeFor(hero.Id()),
                                       hero.Attributes().empty() ? 0 : hero.Attributes().Soldiers(),
-                                      chosen, CommandsOf(hero));
+                                      chosen);
 }
 
 void SetupBattleFormationUI::ChangeFormation() {
@@ -306,22 +284,16 @@ void SetupBattleFormationUI::ChangeTactics(SetupBattleFormationCell& cell) {
 void SetupBattleFormationUI::Confirm() {
   using Lack = battle::ForceDraft::Lack;
   const Lack lack = _isDefense ? Lack::None : draft_.FindLack();
-  if (lack == Lack::Supply) return Refuse(texts::FormationNeedsSupply());
-  if (lack == Lack::Centre) return Refuse(texts::FormationNeedsCentre());
+  const auto refuse = [](const std::string& why) {
+    ShowMessage(texts::FormationWrongTitle(), why);
+  };
+  if (lack == Lack::Supply) return refuse(texts::FormationNeedsSupply());
+  if (lack == Lack::Centre) return refuse(texts::FormationNeedsCentre());
   if (lack == Lack::Incomplete) {
-    return Refuse(texts::FormationIncomplete(NamesOf(draft_.WithoutSoldiers())));
+    return refuse(texts::FormationIncomplete(NamesOf(draft_.Incomplete())));
   }
   const OnConfirm confirm = _onComfirm;
   confirm(*this, draft_.Finished(), draft_.Force());
-}
-
-void SetupBattleFormationUI::Refuse(const std::string& why) {
-  const battle::Heroes waiting = draft_.WithoutPlace();
-  if (waiting.empty()) return ShowMessage(texts::FormationWrongTitle(), why);
-  Ask({.title = texts::FormationWrongTitle(),
-       .message = texts::FormationWithoutPlace(NamesOf(waiting)),
-       .yes = texts::FormationPlace()},
-      WhileAlive(this, [this] { Placed(draft_.PlaceEverybody()); }));
 }
 
 void SetupBattleFormationUI::Close() {
@@ -345,17 +317,4 @@ bool SetupBattleFormationUI::OnBackKey() {
 void SetupBattleFormationUI::ShowHelp() {
   constexpr float kWidth = 850;
   ShowInfo(texts::Help(), texts::FormationHelp(), text::Side::Start, kWidth);
-}
-
-void SetupBattleFormationUI::ShowHeroes() {
-  std::vector<int> heroes(draft_.Candidates().size());
-  std::iota(heroes.begin(), heroes.end(), 0);
-  rows_.Show(std::move(heroes));
-}
-
-SetupBattleFormationCell* SetupBattleFormationUI::CellOf(int hero) const {
-  const int columns = m_cellTemplate->cells.Count();
-  const auto* row =
-      dynamic_cast<SetupBattleFormationRow*>(m_tableView->GetCellAtRow(hero / columns));
-  return row ? row->cells[hero % columns].Get() : nullptr;
 }

@@ -3,8 +3,7 @@
 #include <functional>
 
 #include "battle/formation/force_draft.h"
-#include "framework/kit/cell_rows.h"
-#include "framework/table_view.h"
+#include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
 #include "heroes/hero_cell.h"
 #include "models/forward/heroes.h"
@@ -20,23 +19,18 @@ class SetupBattleFormationCell : public TableViewCell {
 
   Ref<ui::Toggle> toggleSelected;
   Ref<HeroCell> Hero;
-  Ref<ui::Label> heroName;
-  Ref<Object> groupTroop;  // all that only a chosen one has
-  Ref<Object> objResting;  // what is said of the others
+  Ref<ui::Label> heroName, StatInt, StatStr, StatAgi, StatSoldier;
+  Refs<ui::Image> Abilities, Generalissimos;
+  Ref<Object> groupTroop;  // shown of a hero who serves
+  Ref<Object> objResting;  // shown of a hero who stays at home
   Ref<Object> objTacticsNone, objSoldierNone, objPositionNone;
-  Ref<Object> objFixed;  // his soldiers
+  Ref<Object> objFixed;  // his soldiers can't be changed
   Ref<ui::Image> TacticsIcon, SoldierIcon;
   Ref<ui::Label> TacticsName, SoldierCount, soldiersLed, SoldierLevel, BattlePosition;
   int Index = 0;
 
  private:
   void ShowStrategy(const models::Hero& hero);
-};
-
-// Heroes beside each other, so that a whole army is seen at once.
-class SetupBattleFormationRow : public TableViewCell {
- public:
-  Refs<SetupBattleFormationCell> cells;
 };
 
 // Who serves in an army, with which soldiers, where. It changes nothing by itself: whoever opened
@@ -47,10 +41,10 @@ class SetupBattleFormationUI : public UIController {
                                        const std::vector<ForceData>& forces, int force)>;
   struct Armies {
     std::vector<ForceData> forces;               // as they are planned
-    int chosen = 0;                              // of them
+    int chosen = 0;                              // the army to begin with
     battle::Heroes heroes;                       // who may serve
-    std::function<battle::Soldiers()> soldiers;  // that each army may have by now
-    int place = battle::ForceDraft::kNowhere;    // where somebody is wanted
+    std::function<battle::Soldiers()> soldiers;  // how many each army may have by now
+    int place = battle::ForceDraft::kNowhere;    // the place for the next hero
     bool may_change_heroes = true, may_change_soldiers = true;
     bool is_defense = false;
   };
@@ -58,7 +52,6 @@ class SetupBattleFormationUI : public UIController {
 
   void OnSelectedFormationChanged();
   void SelectHero(SetupBattleFormationCell& cell);
-  void ExplainHero(const SetupBattleFormationCell& cell);
   void ChangeSoldier(SetupBattleFormationCell& cell);
   void ChangeFormation();
   void ChangeTactics(SetupBattleFormationCell& cell);
@@ -68,13 +61,11 @@ class SetupBattleFormationUI : public UIController {
   void Close();               // asks about what hasn't been saved
   bool OnBackKey() override;  // asks once
 
-  SetupBattleFormationCell* CellOf(int hero) const;  // none when it is out of view
-
   Ref<TableView> m_tableView;
-  Ref<SetupBattleFormationRow> m_cellTemplate;
+  Ref<SetupBattleFormationCell> m_cellTemplate;
   Ref<Object> objAuto;                               // exchanges soldiers, too
   Ref<Object> nobody;                                // said while no hero can be chosen
-  Ref<Object> oneKind, supplyGuards, supplyMarches;  // why others change, too
+  Ref<Object> oneKind, supplyGuards, supplyMarches;  // say why other troops have changed, too
   Ref<ui::DropDown> dropdownFormations;
   Ref<ui::Label> numDeployedHeroes, numDeployedSoldiers;
 
@@ -82,22 +73,19 @@ class SetupBattleFormationUI : public UIController {
   const models::Hero& HeroOf(const SetupBattleFormationCell& cell) const;
   void Redraw();
   void Explain(battle::ForceDraft::Follows follows);
-  // By somebody who was chosen, or a kind of soldiers.
+  // A hero or a kind of soldiers was chosen. `before`: the armies without that choice.
   void Changed(const battle::ForceDraft& before, battle::ForceDraft::Follows follows,
                int32_t chosen_kind = 0);
   void Placed(battle::ForceDraft::Follows follows);
   void AskWhetherSupplyMarches(const battle::ForceDraft& before, int32_t chosen_kind);
-  void Refuse(const std::string& why);  // offers places to those who have none
   void RefreshNumDeployedUnits();
 
-  void ShowHeroes();  // from the top
-
-  CellRows<int, SetupBattleFormationRow> rows_;  // of the candidates
+  ListRows<Shared<const models::Hero>, SetupBattleFormationCell> rows_;
   battle::ForceDraft draft_;
   std::function<battle::Soldiers()> soldiers_;
   int place_ = battle::ForceDraft::kNowhere;
   enum class Changes : uint8_t { None, Unsaved, Told };
-  Changes changes_ = Changes::None;  // since it was opened
+  Changes changes_ = Changes::None;  // whether the player would lose some by closing
   bool _allowChangeHero = true;
   bool _allowChangeSoldiers = true;
   bool _isDefense = false;

@@ -2,20 +2,16 @@
 
 #include <algorithm>
 
-#include "battle/formation/force_counts.h"
 #include "calls/fights.h"
 #include "data/player/player.h"
 #include "data/rules/army.h"
-#include "data/texts.h"
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
-#include "framework/string_helper.h"
 #include "models/battle.h"
 #include "models/fights.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "session/requests/fights.h"
-#include "tables/heroes.h"
 #include "texts/battle.h"
 
 UI_BIND(SetupDefenseUI, Close)
@@ -67,27 +63,11 @@ battle::Soldiers SetupDefenseUI::TakenFromAttack(const ForceData& watch) {
   return taken;
 }
 
-std::string SetupDefenseUI::LeftWithoutMen(const ForceData& watch) {
-  const auto& planned = army::GetPVPForce(Player().Battle().SelectedPvpForce(), Player());
-  const ForceData records = DataHelper::RecordsOf(planned);
-  battle::Soldiers camp = battle::SoldiersOfCamp(), left = GetTotalSoldiers();
-  for (const auto& [role, troop] : watch) left[troop[kSoldierType]] -= troop[kDeployedSoldiers];
-  const ForceData now = DataHelper::MakeForceData(records, GetListHeroes(), camp);
-  std::string names;
-  for (const auto& [role, troop] : DataHelper::MakeForceData(records, GetListHeroes(), left)) {
-    if (troop[kDeployedSoldiers] > 0 || now.at(role)[kDeployedSoldiers] <= 0) continue;
-    names += (names.empty() ? "" : ", ") + GameAssets::NameOf<tables::HeroInfo>(troop[kLeaderId]);
-  }
-  return names;
-}
-
 void SetupDefenseUI::Submit(const std::vector<ForceData>& data, int forceIndex,
                             std::function<void(bool)> onSuccess) {
   const ForceData watch = Served(data[static_cast<size_t>(forceIndex)]);
   const battle::Soldiers taken = TakenFromAttack(watch);
-  const std::string idle = LeftWithoutMen(watch);
-  std::string question = taken.empty() ? "" : texts::GuardsFromAttack(battle::Listed(taken));
-  if (!taken.empty() && !idle.empty()) question = texts::GuardsLeaveIdle(idle) + "\n" + question;
+  const std::string question = taken.empty() ? "" : texts::GuardsFromAttack(battle::Listed(taken));
   Ask({.title = texts::GuardsTitle(), .message = question},
       WhileAlive(this, [=, this] { PlayerForceScreen::Submit(data, forceIndex, onSuccess); }));
 }
@@ -111,31 +91,22 @@ void SetupDefenseUI::Send(const std::vector<ForceData>& data, int forceIndex,
   NET_BoPhong_Forces(forces, forceIndex, std::move(onResponse));
 }
 
-// Who has only looked at other guards doesn't send them on watch.
+// Whoever was chosen goes on watch, unless the server refuses.
 void SetupDefenseUI::Close() {
-  const int shown = GetSelectedForceIndex();
-  if (shown == SelectedOnServer()) return UIController::Close();
-  const auto names = force_counts::Names(GetForcesDataList().size(), true);
-  Ask({.title = texts::GuardsChangeTitle(),
-       .message = texts::GuardsChange(names.at(static_cast<size_t>(shown))),
-       .yes = texts::GuardsChangeYes(),
-       .has_no = false,
-       .other = texts::GuardsChangeNo(),
-       .otherwise = WhileAlive(this, [this] { UIController::Close(); })},
-      WhileAlive(this, [this] { ChangeWatch(); }));
-}
-
-void SetupDefenseUI::ChangeWatch() {
-  Send(GetForcesDataList(), GetSelectedForceIndex(), WhileAlive(this, [this](bool success) {
+  const int chosen = GetSelectedForceIndex();
+  if (chosen == SelectedOnServer()) return UIController::Close();
+  Send(GetForcesDataList(), chosen, WhileAlive(this, [this](bool success) {
          if (success) return UIController::Close();
-         ShowForces(SelectedOnServer());  // they stay on watch, and nothing is left to ask for
+         ShowForces(SelectedOnServer());
        }));
 }
+
 bool SetupDefenseUI::OnBackKey() {
   Close();
   return true;
 }
 
 int SetupDefenseUI::SelectedOnServer() const {
-  return Player().Battle().SelectedDefForce();
+  const int last = static_cast<int>(StoredForces().size()) - 1;
+  return std::clamp(Player().Battle().SelectedDefForce(), 0, last);
 }

@@ -1,14 +1,12 @@
 #pragma once
 
-#include <string>
-
 #include "battle/formation/force_screen.h"
 
 // The armies that guard the castle, and which of them is on watch.
 class SetupDefenseUI : public PlayerForceScreen {
  public:
   void ShowDefense();
-  void Close();  // once the shown army is on watch, or was refused twice
+  void Close();  // sends the chosen army on watch first
   bool OnBackKey() override;
 
   battle::Soldiers GetTotalSoldiers() override;
@@ -24,9 +22,7 @@ class SetupDefenseUI : public PlayerForceScreen {
   bool AreGuards() const override { return true; }
 
  private:
-  battle::Soldiers NeededElsewhere();  // by the army that goes out
+  battle::Soldiers NeededElsewhere();  // in the army for attacks
   // Whom the army that goes out would miss at full strength while these are on watch.
   battle::Soldiers TakenFromAttack(const ForceData& watch);
-  std::string LeftWithoutMen(const ForceData& watch);  // of its heroes
-  void ChangeWatch();
 };

@@ -5,7 +5,6 @@
 #include "data/player/player.h"
 #include "data/sprites.h"
 #include "framework/string_helper.h"
-#include "framework/ui_helper.h"
 #include "platform/core/object.h"
 #include "tables/rules.h"
 #include "texts/battle.h"
@@ -49,14 +48,6 @@ void SetupFormationSoldierCell::ShowSelected(bool isSelected) {
   toggle->SetOnSilently(isSelected);
 }
 
-void SetupFormationSoldierCell::ShowCommanded(const DataHelper::Commanded& added) {
-  for (const auto& [label, percent] : {std::pair(atk, added.damage), {hp, added.health}}) {
-    if (percent <= 0) continue;
-    const std::string more = UIHelper::Colored(UIHelper::kGain, fmt::format("+{}%", percent));
-    label->SetText(label->Text() + " " + more);
-  }
-}
-
 void SetupFormationSoldierCell::ShowCurrentUsed(float f, int64_t current, int64_t max) {
   slider->SetValueSilently(f);
   maxUsable->SetText(FormatNumber(max));
@@ -67,8 +58,7 @@ void SetupFormationSoldierCell::ShowCurrentUsed(float f, int64_t current, int64_
 
 void SetupFormationSoldierUI::Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
                                    battle::Soldiers soldiersRemain, int32_t maxUsable,
-                                   OnConfirm onConfirm, const DataHelper::Commands& commands) {
-  commands_ = commands;
+                                   OnConfirm onConfirm) {
   _onConfirm = std::move(onConfirm);
   totalSoldiers = std::move(soldiersRemain);
   maxUsableUnits = maxUsable;
@@ -135,7 +125,6 @@ TableViewCell* SetupFormationSoldierUI::GetCellForRowInTableView(TableView& tabl
   const bool selected = row == selectedSoldierIdx;
   cell->Show(row, type, battle::SoldierLevel(type), totalSoldiers[type], selected,
              row + 1 < static_cast<int>(listSoldiers.size()));
-  cell->ShowCommanded(DataHelper::AddedBy(commands_, type));
   if (selected) ShowUsed(*cell);
   return cell;
 }

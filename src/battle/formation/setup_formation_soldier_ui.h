@@ -18,7 +18,6 @@ class SetupFormationSoldierCell : public TableViewCell {
   void Show(int index, int32_t soldierId, int32_t level, int64_t num, bool selected, bool showLine);
   void Refresh(int32_t soldierId, int32_t level, int64_t num, bool selected);
   void ShowSelected(bool isSelected);
-  void ShowCommanded(const DataHelper::Commanded& added);
   void ShowCurrentUsed(float f, int64_t current, int64_t max);
   bool IsToggleOn() const { return toggle->IsOn(); }
 
@@ -35,8 +34,7 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
  public:
   using OnConfirm = std::function<void(int32_t soldierType, int32_t count)>;
   void Show(int32_t selectedSoldierId, int32_t selectedSoldiersCount,
-            battle::Soldiers soldiersRemain, int32_t maxUsable, OnConfirm onConfirm,
-            const DataHelper::Commands& commands = {});
+            battle::Soldiers soldiersRemain, int32_t maxUsable, OnConfirm onConfirm);
   void ChooseRow(SetupFormationSoldierCell& cell) { cell.toggle->SetOn(true); }
   void SelectSoldierCell(SetupFormationSoldierCell& cell);
   void OnSliderValueChanged(SetupFormationSoldierCell& cell);
@@ -61,5 +59,4 @@ class SetupFormationSoldierUI : public UIController, public ITableViewDataSource
   int selectedSoldierIdx = -1;
   int64_t currentSoldiersCount = 0;
   OnConfirm _onConfirm;
-  DataHelper::Commands commands_{};  // of the leader
 };

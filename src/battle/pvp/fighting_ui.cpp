@@ -147,9 +147,6 @@ void FightingUI::Refresh() {
   const bool attacked = combat->AttackerId() == OwnId();
   reportType->SetSprite(attacked ? "icon_attack" : "icon_defend");
   UIHelper::SetCombatReport(*reportText, *combat, attacked);
-  if (attacked) return;
-  reportText->SetText(reportText->Text() + " " +
-                      (combat->IsWin() ? texts::CastleFell() : texts::CastleHeld()));
 }
 
 // --- The list and its pages ---

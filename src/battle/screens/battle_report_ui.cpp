@@ -10,7 +10,6 @@
 #include "battle/texts/labels.h"
 #include "battle/texts/turns.h"
 #include "data/player/player.h"
-#include "data/rules/army.h"
 #include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
@@ -87,17 +86,6 @@ Losses CountMen(const Army& army) {
     losses.lost += kind->Unit * (int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier());
   }
   return losses;
-}
-
-// Whether as many guard the player's city as when this battle for it began.
-bool IsWatchWhole(const models::FightingScript& script) {
-  if (script.Defender().UserId() != Player().Index().UserId()) return false;
-  int64_t men = 0;
-  for (const auto& [role, troop] : army::GetSelectedDenfendForce(Player())) {
-    const auto* kind = tables::SoldierInfo::mapInfo.Find(troop.SoldierType());
-    if (kind != nullptr) men += int64_t{kind->Unit} * troop.DeployedSoldiers();
-  }
-  return men > 0 && men >= CountMen(script.DefenderArmy()).total;
 }
 
 // Soldiers as they stand in the lists, which is how a hero's deeds count them.
@@ -296,7 +284,7 @@ void BattleReportUI::Open(const Shared<models::FightingScript>& script, bool may
 void BattleReportUI::OpenOfEvent(const Shared<models::FightingScript>& script, bool isDefender,
                                  bool showStatistics) {
   OpenScreen<BattleReportUI>(isDefender, script,
-                             Offers{.statistics = showStatistics, .contest = true});
+                             Offers{.statistics = showStatistics, .roles = false});
 }
 
 void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>& fightingScript,
@@ -312,13 +300,12 @@ void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>&
     return !player.UserId().empty() && player.UserId() != Player().Index().UserId();
   };
   for (const auto& player : {leftPlayer, rightPlayer}) {
-    player->sideName->SetActive(!offers.contest);  // who holds a castle may be the one who attacks
+    player->sideName->SetActive(offers.roles);
   }
   const models::Index& defender = fightingScript->Defender();
   copyLeft->SetActive(is_other(fightingScript->Attacker()));
   copyRight->SetActive(is_other(defender) && defender.KingdomId() != kNpcKingdom);
-  const bool all_back = offers.contest && !battle::IsOfOthers(*fightingScript);
-  ShowResult(isDefender, all_back || AreAllBack(*fightingScript));
+  ShowResult(isDefender);
   ShowRewards();
   // Where nothing else is said, the outcome stands in the middle.
   rectRewards->Parent()->SetActive(rectRewards->IsActiveSelf() || objBtnRevenge->IsActiveSelf());
@@ -326,14 +313,10 @@ void BattleReportUI::Show(bool isDefender, const Shared<models::FightingScript>&
   ShowLog();
 }
 
-void BattleReportUI::ShowResult(bool isDefender, bool all_back) {
+void BattleReportUI::ShowResult(bool isDefender) {
   const bool attacker_won = _fightingScript->IsAttackerWin();
-  std::string ending = battle::TellEnding(*_fightingScript);
-  if (all_back) {
-    ending += " " + texts::CampIsWhole();
-  } else if (isDefender && IsWatchWhole(*_fightingScript)) {
-    ending += " " + texts::WatchIsWhole();
-  }
+  const std::string ending = battle::TellEnding(*_fightingScript);
+  achieved->SetShown(!ending.empty());
   achieved->SetText(ending);
   reportResult->SetText(ResultText(isDefender, attacker_won));
   reportResult->SetColor(attacker_won != isDefender ? colorWin : colorLose);

@@ -25,15 +25,15 @@ class BattleReportHeroCell : public Component {
             const battle::BattleSoldiersStatictics& soldiersStatictics,
             int64_t totalDiedEnemySoldiers);
   void ToggleStatictics(bool show);
-  void ShowStrategy(int place);  // of the three that he may know
+  void ShowStrategy(int place);  // 0 to 2
 
   Ref<HeroCell> Hero;
   Ref<Object> groupHero, groupStatistics;
   Ref<ui::Label> heroName, roleName, tacticsName, tacticsLevel, soldierNum, soldierLevel;
-  Refs<ui::Image> otherTactics;  // that he knows besides
+  Refs<ui::Image> otherTactics;  // all strategies but the first
   Ref<ui::Label> soldierDMG, soldierHP, bonusExp;
   Ref<ui::Label> statTactics, statMelee, statAmbush, statSwoop;
-  Ref<Object> idle;  // in place of deeds
+  Ref<Object> idle;  // says that he did nothing
   Ref<ui::Image> heroTactics, soldierType;
   int32_t Index = 0;
 
@@ -66,10 +66,10 @@ class BattleReportPlayer : public Component {
   std::vector<Ref<BattleReportHeroCell>> activeHeroes;
 };
 
-// In the wars of guilds who has lost earns some, too.
+// The merit in a reward. In the wars of guilds the loser earns some, too.
 int32_t MeritOf(const models::Gift& reward);
 
-// How it ended for the viewer.
+// How a battle ended for the viewer.
 std::string ResultText(bool isDefender, bool attacker_won);
 
 // The whole of a battle, as the viewer's side sees it: result, booty, both armies, the log.
@@ -78,13 +78,13 @@ class BattleReportUI : public UIController {
   struct Offers {
     bool statistics = true;
     bool sharing = false;
-    bool contest = false;                     // takes nobody from the camp
-    bool revenge = false;                     // to who was attacked
+    bool roles = true;                        // says who attacked and who held the place
+    bool revenge = false;                     // the one who was attacked can take it
     std::function<void()> take_revenge = {};  // none: an army is drawn up over the report
   };
-  // From a list or a link.
+  // Opens a report from a list or a link.
   static void Open(const Shared<models::FightingScript>& script, bool may_revenge);
-  // Of an arena or a war: only there can it be asked for, and nobody takes revenge.
+  // Opens a report of an arena or a war: nobody can share it or take revenge.
   static void OpenOfEvent(const Shared<models::FightingScript>& script, bool isDefender,
                           bool showStatistics);
 
@@ -103,12 +103,12 @@ class BattleReportUI : public UIController {
   Ref<Object> copyLeft, copyRight, objBtnRevenge, btnShareReport;
   Ref<BattleReportPlayer> leftPlayer, rightPlayer;
   Ref<ItemView> sampleItem;
-  Ref<ui::Label> achieved;  // what decided it
+  Ref<ui::Label> achieved;  // why it ended
   Ref<ui::Toggle> toggleSoldiersStatictics;
   Color colorWin, colorLose;
 
  private:
-  void ShowResult(bool isDefender, bool all_back);
+  void ShowResult(bool isDefender);
   void ShowRewards();
   void ShowSides(bool isDefender);
   void ShowLog();

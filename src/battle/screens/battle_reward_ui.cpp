@@ -1,9 +1,7 @@
 #include "battle/screens/battle_reward_ui.h"
 
-#include "battle/march.h"
 #include "battle/screens/battle_report_ui.h"
 #include "battle/texts/ending.h"
-#include "battle/texts/turns.h"
 #include "data/player/player.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
@@ -15,7 +13,6 @@
 #include "models/fights.h"
 #include "models/heroes.h"
 #include "models/mail.h"
-#include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
 #include "platform/text/unicode.h"
@@ -25,8 +22,8 @@
 #include "session/sound/scene_sound.h"
 #include "texts/battle.h"
 
-UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, nothing, reason, losses, ways,
-        ShowReport, Exit, Hurry)
+UI_BIND(BattleRewardUI, heroTemplate, giftItem, objWin, objLose, nothing, reason, ways, ShowReport,
+        Exit, Hurry)
 
 namespace {
 
@@ -60,7 +57,6 @@ void BattleRewardUI::Show(Shared<models::FightingScript> script,
   objLose->SetShown(!won);
 
   reason->SetText(battle::TellEnding(results));
-  ShowLosses();
   const models::Gift& reward = results.Reward();
   const bool booty = !reward.Resources().empty() || !reward.Items().empty();
   nothing->SetShown(reward.UpdatedHeroes().empty() && (!won || !booty) &&
@@ -93,22 +89,6 @@ float BattleRewardUI::ShowBooty(const models::Gift& reward, float delay) {
   }
   for (const auto& [key, cell] : reward.Items()) add().ShowItem(cell.ItemType(), cell.Quantity());
   return delay;
-}
-
-// Battles of others, and those of contests, take nobody from there.
-void BattleRewardUI::ShowLosses() {
-  const BeforeBattle* before = Before(*script_);
-  losses->SetShown(before != nullptr);
-  if (before == nullptr) return;
-  int64_t lost = 0;
-  for (const auto& [role, troop] : script_->AttackerArmy()) {
-    if (battle::IsLed(troop)) lost += int64_t{troop.DeployedSoldiers()} - troop.AliveSoldier();
-  }
-  const std::string fallen = StringHelper::FormatNumber(lost);
-  std::string told = AreAllBack(*script_) ? texts::LossesBack(fallen) : texts::Losses(fallen);
-  const int64_t glory = Player().Game().Glory() - before->glory;
-  if (glory > 0) told += "\n" + texts::GloryWon(StringHelper::FormatNumber(glory));
-  losses->SetText(told);
 }
 
 void BattleRewardUI::ShowHeroes(const models::Gift& reward, float delay) {
@@ -170,11 +150,9 @@ void BattleRewardUI::ShowReport() {
   const LeavesBy leaves{[result = Ref(this)](UIController&) {
     if (result) result->Close();
   }};
-  // Nobody has left the camp for it.
-  const bool contest = Before(*script_) == nullptr && SoldiersInCamp() > 0 &&
-                       Player().Battle().CombatReports().Find(script_->Id()) == nullptr;
+  const bool raid = Player().Battle().CombatReports().Find(script_->Id()) != nullptr;
   OpenScreen<BattleReportUI>(
       ClosesWith(this), leaves, !script_->IsAttacker(), script_,
       BattleReportUI::Offers{
-          .contest = contest, .revenge = take_revenge_ != nullptr, .take_revenge = take_revenge_});
+          .roles = raid, .revenge = take_revenge_ != nullptr, .take_revenge = take_revenge_});
 }

@@ -15,25 +15,23 @@
 // How a battle ended, and what it brought.
 class BattleRewardUI : public UIController {
  public:
-  // Revenge leaves the battle; without it the report does not offer any.
+  // `take_revenge` leaves the battle. Without it the report offers no revenge.
   void Show(Shared<models::FightingScript> script, std::function<void()> take_revenge);
   void ShowReport();
   void Exit() { Close(); }
-  void Hurry();  // a touch: all stands there at once, and nothing counts any more
+  void Hurry();  // shows everything at once
 
   Ref<RewardHeroExpView> heroTemplate;
   Ref<ItemView> giftItem;
   Ref<anim::SkeletalAnimation> objWin, objLose;
-  Ref<ui::Label> nothing;  // there when it brought nothing; or what the beaten have lost or earned
-  Ref<ui::Label> reason;   // what decided it
-  Ref<Object> ways;        // out of here
-  Ref<ui::Label> losses;   // of the player's own soldiers, how many he has now, and his glory
+  Ref<ui::Label> nothing;  // says that it brought nothing, or what the loser lost or earned
+  Ref<ui::Label> reason;   // why it ended
+  Ref<Object> ways;        // the buttons that lead out of here
 
  private:
   float ShowBooty(const models::Gift& reward, float delay);
   void ShowHeroes(const models::Gift& reward, float delay);
-  void ShowLosses();
-  Task Wait(Ref<Object> thing, float delay);  // nobody sees it meanwhile
+  Task Wait(Ref<Object> thing, float delay);  // hides the thing meanwhile
   Task Arrive(Ref<Object> thing, float delay);
   Task Learn(Ref<RewardHeroExpView> hero, const models::UpdateHeroCell& gained, float delay);
   Task OpenWays();

@@ -57,8 +57,7 @@ std::vector<int> Beaten(const models::FightingScript& script, bool of_attacker) 
 
 Ending HowItEnded(const models::FightingScript& script) {
   const bool attacker_lost = !script.IsAttackerWin();
-  const Turns turns = AllTurns(script);
-  if (turns.empty()) return Ending::Unfought;
+  if (AllTurns(script).empty()) return Ending::Unfought;
   const std::vector<int> beaten = Beaten(script, attacker_lost);
 
   const auto& losers = ArmyOf(script, attacker_lost);
@@ -70,16 +69,7 @@ Ending HowItEnded(const models::FightingScript& script) {
     centre_stands |= role >= kCentre && IsLed(troop) && troop.DeployedSoldiers() > 0 &&
                      std::ranges::find(beaten, role) == beaten.end();
   }
-  if (!centre_stands) return Ending::CentreFell;
-  switch (static_cast<Action>((*turns.back())[key::Action])) {
-    case Action::Assault:
-      return Ending::FromBehind;
-    case Action::TacticSuccess:
-      return Ending::Strategy;
-    default:
-      return MenLeft(script, !attacker_lost) > MenLeft(script, attacker_lost) ? Ending::Outnumbered
-                                                                              : Ending::Withdrawn;
-  }
+  return centre_stands ? Ending::Untold : Ending::CentreFell;
 }
 
 bool IsOfOthers(const models::FightingScript& script) {
@@ -105,16 +95,10 @@ std::string TellEnding(const models::FightingScript& script) {
       return won ? texts::WonCentre(men) : texts::LostCentre(men);
     case Ending::CampLost:
       return won ? texts::WonCamp() : texts::LostCamp();
-    case Ending::Strategy:
-      return won ? texts::WonByStrategy() : texts::LostByStrategy();
-    case Ending::FromBehind:
-      return won ? texts::WonFromBehind() : texts::LostFromBehind();
-    case Ending::Outnumbered:
-      return won ? texts::WonByNumbers() : texts::LostByNumbers();
-    case Ending::Withdrawn:
+    case Ending::Untold:
       break;
   }
-  return won ? texts::WonByRetreat() : texts::LostByRetreat();
+  return {};
 }
 
 }  // namespace battle

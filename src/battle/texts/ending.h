@@ -13,22 +13,19 @@ namespace battle {
 // The roles of an army whose troops were beaten, one after the other.
 std::vector<int> Beaten(const models::FightingScript& script, bool of_attacker);
 
-// What decided a battle.
+// What a battle's loser lacked at its end.
 enum class Ending : uint8_t {
-  Unfought,     // the loser couldn't take the field
-  CentreFell,   // and with it whoever still stood
-  CampLost,     // the loser's
-  Strategy,     // of the winner, while the loser's centre still stood
-  FromBehind,   // so did a blow at it
-  Outnumbered,  // nothing of all that, but more men left
-  Withdrawn,    // nor these
+  Unfought,    // an army that could take the field
+  CentreFell,  // the troops of his centre
+  CampLost,    // the camp of his supply
+  Untold,      // nothing that the turns tell of
 };
 Ending HowItEnded(const models::FightingScript& script);
 
-// The player only looks on.
+// Whether the player only looks on.
 bool IsOfOthers(const models::FightingScript& script);
 
-// The same in words, to whoever watches from his side.
+// How the battle ended, in words for the player's side. Empty when the turns don't tell.
 std::string TellEnding(const models::FightingScript& script);
 
 }  // namespace battle

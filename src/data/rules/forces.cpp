@@ -195,15 +195,4 @@ int32_t SoldierHP(int32_t soldierId, int32_t soldierLevel, const PlayerState& pl
   return Raised(row ? row->HP : 0, HealthBonus(soldierId, player));
 }
 
-Commanded AddedBy(const Commands& commands, int32_t soldierId) {
-  constexpr int32_t kDamage = 1;
-  Commanded added;
-  for (const int32_t id : commands) {
-    const auto* command = tables::GeneralissimoInfo::mapInfo.Find(id);
-    if (command == nullptr || command->SoldierType != soldierId) continue;
-    (command->BonusType == kDamage ? added.damage : added.health) += command->Effect;
-  }
-  return added;
-}
-
 }  // namespace DataHelper

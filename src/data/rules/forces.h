@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <map>
 #include <vector>
@@ -73,12 +72,5 @@ SoldierBonus DamageBonus(int32_t soldierId, const PlayerState& player);
 SoldierBonus HealthBonus(int32_t soldierId, const PlayerState& player);
 int32_t SoldierDmg(int32_t soldierId, int32_t soldierLevel, const PlayerState& player);
 int32_t SoldierHP(int32_t soldierId, int32_t soldierLevel, const PlayerState& player);
-
-// What the commands that a leader has learnt add to his soldiers of a kind, in percent.
-using Commands = std::array<int32_t, 3>;
-struct Commanded {
-  int32_t damage = 0, health = 0;
-};
-Commanded AddedBy(const Commands& commands, int32_t soldierId);
 
 }  // namespace DataHelper

@@ -46,12 +46,6 @@ int32_t CommandIn(const models::Hero& hero, int slot) {
 
 }  // namespace
 
-std::string ExplainCommand(int32_t id) {
-  const GeneralissimoInfo& command = GeneralissimoInfo::mapInfo.OrUnknown(id);
-  return fmt::format("<b>{}</b>\n{}", GameAssets::GetLocalizeText(KindOf(command).Name),
-                     EffectOf(command));
-}
-
 void GeneralissimoView::Show(int32_t id) {
   const GeneralissimoInfo& command = GeneralissimoInfo::mapInfo.OrUnknown(id);
   Effect->SetText(EffectOf(command));

@@ -5,9 +5,6 @@
 #include "heroes/hero_execute_list.h"
 #include "heroes/skills/teaching_items.h"
 
-// A command's name and what it does.
-std::string ExplainCommand(int32_t id);
-
 // A command of one kind of soldiers, at one of its levels.
 class GeneralissimoView : public Component {
  public:
