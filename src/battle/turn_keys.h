@@ -14,7 +14,7 @@ enum : int32_t {
   ActorBeaten = 5,
   TargetBeaten = 6,
   Strategy = 7,
-  Chance = 244,  // that the strategy had, in percent
+  Chance = 244,  // of the strategy to work, in percent
 
   // Soldiers.
   ActorBefore = 41,
@@ -34,17 +34,17 @@ enum : int32_t {
   IsDuel = 101,
   ActorWinsDuel = 102,
 
-  // How many, and their roles behind it.
+  // How many troops a strategy reaches. Their roles have the next keys.
   Allies = 9,
   Hits = 25,
 
-  // Of each group that was hit, from here on.
+  // Of the first troop that was hit. The next ones have the next keys.
   HitSkillDefenceNow = 109,
   HitStratagemDefenceNow = 124,
   HitArmourNow = 139,
   HitLeft = 154,
   HitLost = 169,
-  HitSkillDefence = 184,  // changes
+  HitSkillDefence = 184,  // by how much it changed
   HitStratagemDefence = 199,
   HitArmour = 214,
   HitFlees = 229,

@@ -13,7 +13,7 @@ namespace force_counts {
 std::vector<std::string> Names(size_t forces, bool guards);
 std::string RedBelow(const std::string& text, int64_t count, int64_t most);
 void ShowHeroes(ui::Label& label, const ForceData& force);
-// `most`: what all leaders together could have. True: some are missing that they have room for.
+// `most`: how many all leaders together can have. True when they have room for more.
 bool ShowSoldiers(ui::Label& label, const ForceData& force, int64_t most,
                   const std::vector<Shared<const models::Hero>>& heroes);
 

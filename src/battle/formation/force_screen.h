@@ -14,7 +14,7 @@ class ForceScreen : public UIController {
   virtual bool IsAllowChangeSoldiers() = 0;
   virtual bool IsAllowChangeHero() = 0;
   virtual battle::Heroes GetListHeroes() = 0;              // who may serve
-  virtual battle::Soldiers GetTotalSoldiers() = 0;         // for each of the armies
+  virtual battle::Soldiers GetTotalSoldiers() = 0;         // that each of the armies may have
   virtual std::vector<ForceData> GetForcesDataList() = 0;  // as they are planned
   virtual int GetSelectedForceIndex() = 0;
   virtual std::optional<battle::Troop> GetTroop(int roleId) = 0;
@@ -34,7 +34,7 @@ class ForceScreen : public UIController {
   void ShowOverview(const ForceData& force, int64_t most);
 };
 
-// The player's own armies against others: each in its turn, by a chooser.
+// The player's own armies. A chooser turns from one to the next.
 class PlayerForceScreen : public ForceScreen {
  public:
   void OnSelectedFormationChanged();
@@ -43,8 +43,8 @@ class PlayerForceScreen : public ForceScreen {
   bool IsAllowChangeSoldiers() override { return true; }
   bool IsAllowChangeHero() override { return true; }
   battle::Heroes GetListHeroes() override;
-  // As the server keeps them, as far as their leaders are still there: no lack of soldiers changes
-  // what is planned.
+  // The armies as the server keeps them, without leaders who have left. They are planned with more
+  // soldiers than there may be.
   std::vector<ForceData> GetForcesDataList() override;
   int GetSelectedForceIndex() override { return std::max(0, dropdownFormations->Value()); }
   std::optional<battle::Troop> GetTroop(int roleId) override;
@@ -54,9 +54,9 @@ class PlayerForceScreen : public ForceScreen {
   Ref<ui::DropDown> dropdownFormations;
 
  protected:
-  void ShowForces(int forceIndex);  // fills the chooser, too
+  void ShowForces(int forceIndex);  // and fills the chooser
   void RefreshBattle(const ForceData& force);
-  ForceData Served(const ForceData& planned);  // with the soldiers that there are
+  ForceData Served(const ForceData& planned);  // with no more soldiers than there are
   virtual std::vector<const DataHelper::Force*> StoredForces() const = 0;
   virtual void Send(const std::vector<ForceData>& data, int forceIndex,
                     std::function<void(bool)> onResponse) = 0;
@@ -67,7 +67,7 @@ class PlayerForceScreen : public ForceScreen {
 };
 
 namespace battle {
-// Of every kind that the player may have.
+// The soldiers of every kind that the player may have.
 Soldiers UnlockedSoldiers(const std::function<int64_t(int32_t type)>& count);
 Soldiers SoldiersOfCamp();
 std::string Listed(const Soldiers& soldiers);  // "140 Cung thủ, 20 Bộ binh"

@@ -13,7 +13,7 @@ class ISetupActivityFormationDataSource {
  public:
   virtual ~ISetupActivityFormationDataSource() = default;
   virtual std::string ForceTitle() = 0;  // whose army it is
-  // While it runs, only places can be changed.
+  // False while the event runs: then only places can be changed.
   virtual bool IsAllowChangeSoldiers() { return true; }
   virtual bool IsAllowChangeHero() { return true; }
   virtual int32_t Power() = 0;
@@ -25,7 +25,7 @@ class ISetupActivityFormationDataSource {
 // The one army of an event. Its soldiers cost nothing.
 class SetupActivityFormationUI : public ForceScreen {
  public:
-  // For the screen of an event, or a part of it, which may know of its army itself.
+  // Opens the army of `event`, a screen or a part of one.
   template <class Event>
   static void Open(Event& event) {
     Open(event, event);

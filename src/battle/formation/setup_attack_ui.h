@@ -9,7 +9,7 @@ class SetupAttackUI : public PlayerForceScreen {
       std::function<void(SetupAttackUI& setup, const ForceData& force, int32_t formationIndex)>;
   void ShowAttack(int forceIndex, OnConfirm onConfirm);
   void ShowViewOnly(const ForceData& forcesData);  // an army that is already drawn up
-  void SetShowConfirm(bool showConfirm);           // to confirm in place of attacking
+  void SetShowConfirm(bool showConfirm);           // the button confirms in place of attacking
   void Confirm();
 
   battle::Soldiers GetTotalSoldiers() override;

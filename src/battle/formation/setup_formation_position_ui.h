@@ -45,7 +45,7 @@ class SetupFormationPositionUI : public UIController {
   Refs<HeroCell> heroRoles;
   Refs<Object> heroNones, removeRoles;
   Refs<ui::Label> lockedRoleTexts;
-  // The first of each pair is the usual way.
+  // Pairs: the usual way to fight, and the other one.
   Refs<ui::Toggle> togglesTaQ, togglesHuQ, togglesVL;
   Refs<HeroCell> listHeroCells;  // those without a place
   Ref<Object> frameSelected, allPlaced;
@@ -60,10 +60,10 @@ class SetupFormationPositionUI : public UIController {
   void ShowTactics(int roleId, const Refs<ui::Toggle>& toggles);
   void BeginDrag(int32_t heroId);
   void DragSelectRole(int roleId, int32_t heroId);
-  // Puts him there and takes him from wherever he was.
+  // Gives a hero this troop or place, and takes him from where he was.
   void Lead(battle::Troop& troop, int32_t heroId);
   void Put(int32_t heroId, int roleId);
-  // Asks first when somebody else stands there.
+  // Puts a hero there, after a question when somebody else stands there.
   void Choose(int roleId, int32_t heroId);
 
   struct Standing {

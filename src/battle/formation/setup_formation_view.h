@@ -24,17 +24,17 @@ class SoldierFormationGroupView : public Component {
   int32_t SoldierType = 0;
   std::vector<Ref<Object>> Units;
   Ref<Object> men, objNone, leader;
-  Ref<Object> callHero;       // into an empty place
-  Ref<ui::Label> placeOpens;  // when, as long as it is closed
+  Ref<Object> callHero;       // the button of an empty place
+  Ref<ui::Label> placeOpens;  // when a closed place opens
   Ref<ui::Image> LeaderIcon, kind;
   Maybe<ui::Image> Tactics;
   Ref<ui::Label> leaderName, count;
 
  private:
-  void ShowPlace();  // that nobody has yet
+  void ShowPlace();  // without a troop
 };
 
-// Beside a picture: shows the ground of all battles on it.
+// Shows the ground of all battles on the picture of its object.
 class FormationField : public Component {
  public:
   void OnStart() override;
@@ -44,18 +44,18 @@ class FormationField : public Component {
 class SetupFormationView : public Component {
  public:
   void Init(ForceScreen& screen, bool isDefense);
-  void Show();  // lays the mist over what nobody knows
+  void Show();  // lays the mist over the enemy's side
   void RefreshFormation();
   void ShowUpdateFormation() { Edit(battle::ForceDraft::kNowhere); }
 
   Refs<Object> soldierSamples;  // by type, from 1 on
   Refs<SoldierFormationGroupView> Troops;
   Ref<ui::Image> fogOverlay;
-  Ref<Object> plates;  // stand before all men, those of other troops too
+  Ref<Object> plates;  // the plates of all troops, before all men
   Ref<Object> edit;    // a tap on the field; hidden where nothing can be changed
 
  private:
-  void Edit(int place);  // where somebody is wanted
+  void Edit(int place);  // for which a hero is wanted
   void SetupFomartion(SoldierFormationGroupView& group, const battle::Troop& troop);
   bool IsSeen(const battle::Troop& troop) const;
 

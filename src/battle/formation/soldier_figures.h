@@ -13,7 +13,7 @@ namespace battle {
 class SoldierFigures {
  public:
   void Copy(const Refs<Object>& samples);  // by type, from 1 on
-  // So many of a kind, around the middle of their troop.
+  // Lines up this many figures of a kind around the middle of their troop.
   std::vector<Ref<Object>> LineUp(Object& troop, int32_t type, int figures);
   void Dismiss(int32_t type, std::vector<Ref<Object>>& units);
 

@@ -14,7 +14,7 @@ class BattlePicture final : public ui::Graphic {
   // Where a place of the field is on this picture, relative to its middle, in its own units.
   Vec2 FromField(Vec2 place) const;
   const battle::StandardsPicture& Standards() const { return standards_; }
-  // On the field, while a strategy shows one.
+  // Where a strategy shows a city on the field, if one does.
   const std::optional<Rect>& City() const { return strategies_.City(); }
 
   void OnCreated() override;

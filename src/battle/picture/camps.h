@@ -21,14 +21,14 @@ class CampsPicture {
 
   struct Standing {
     bool stands = false;
-    float since = 1;  // seconds
+    float since = 1;  // seconds since it was built or taken down
   };
 
   Scenery& scenery_;
   const draw::Sprite* camps_[2] = {nullptr, nullptr};  // by army colour
   Series dust_, fire_, smoke_;
   std::map<const Camp*, Standing> stand_;
-  float burns_[2] = {1, 1};  // the fires, from the left
+  float burns_[2] = {1, 1};  // how high the left and the right fire burn
 };
 
 }  // namespace battle

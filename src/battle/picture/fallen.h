@@ -17,10 +17,10 @@ class FallenPicture {
   struct Body {
     const SoldierUnit* unit;
     uint32_t man;  // his place among the battle's soldiers
-    float stays;   // seconds
+    float stays;   // seconds that he lies there
     float lay = 0;
 
-    float Left() const;  // of it, 0..1
+    float Left() const;  // the part of that time to come, 0..1
   };
   const std::vector<Body>& Bodies() const { return bodies_; }
 
@@ -29,7 +29,7 @@ class FallenPicture {
     const draw::Sprite* sprite;
     Vec2 at;
     bool mirrored;
-    bool stands = false;  // others lie flat
+    bool stands = false;  // or lies flat
   };
   void Notice();
   void LetLie(Body& body);
@@ -44,7 +44,7 @@ class FallenPicture {
   Series dust_, arrow_;
   std::vector<Relic> relics_;
   std::vector<Body> bodies_;
-  std::vector<bool> has_fallen_;  // by their places among the battle's soldiers
+  std::vector<bool> has_fallen_;  // by a man's place among the battle's soldiers
 };
 
 }  // namespace battle

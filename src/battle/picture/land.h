@@ -13,7 +13,6 @@ class LandPicture {
   void Release();
   void DrawGround() const;
   void DrawMist();
-  // On a picture of this size.
   void DrawNearGrass(const Affine2& place, Vec2 size_of_picture) const;
 
  private:

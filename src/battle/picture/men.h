@@ -6,8 +6,7 @@
 
 namespace battle {
 
-// Those who live: darker while the turn is not about them, in the dust that they raise, and the
-// arrows that they let fly.
+// The living men, darker while the turn is not about them, with their dust and their arrows.
 class MenPicture {
  public:
   MenPicture(Scenery& scenery, const SoldierPictures& soldiers, const StrategiesPicture& strategies,
@@ -22,7 +21,7 @@ class MenPicture {
   void Collect();
 
  private:
-  float Told() const;  // 0..1: the script's turn is about somebody who is seen
+  float Told() const;  // 1 while the turn is about somebody who is seen, 0 else
   void CollectMan(const SoldierUnit& unit, int number, float told);
   void CollectDust(const SoldierUnit& unit, int number);
   void CollectArrow(const SoldierUnit& archer, float since, float aside);

@@ -9,29 +9,28 @@ namespace battle::course {
 
 // In seconds; the blow falls in the middle.
 inline constexpr float kFirst = 0.03f, kBlow = StrategyScene::kBlow, kShown = 2.2f, kGoes = 0.2f;
-inline constexpr float kTraces = 4.2f;  // until grass is over all that it leaves
+inline constexpr float kTraces = 4.2f;  // until grass covers what a strategy leaves
 
-// Always the same for a number, anywhere from 0 to 1. No two of a scene shall be alike in when they
-// come, in size, in the step they are at, in how they are turned, and in how far aside they are:
-// each has its own `step`.
+// A value from 0 to 1 that seems random and is always the same for a thing's number. Each trait of
+// the thing has its own `step`.
 float Scattered(int number, float step);
 inline constexpr float kInTime = 0.5698403f, kInSize = 0.31f, kInStep = 0.37f, kInTurn = 0.77f,
                        kAsideBy = 0.57f;
-// From 0 to 1 and back.
+// How much of a thing is seen: it comes and goes in so many seconds, from 0 to 1 and back.
 float Lasts(float time, float from, float until, float comes, float goes);
 
-// Everybody has his own pace, and by it his own number.
+// A man's own number, by his pace.
 int Number(const SoldierUnit& man);
-// By its colour, 1 for the player's.
-int ArmyOf(const StrategyScene& scene, int player_team);  // who uses it
-float Forward(const StrategyScene& scene);                // where the troop looks: 1 to the right
-float Ends(const StrategyScene& scene);                   // who has failed soon gives up
+// Of the army that uses a strategy: its colour, 1 for the player's.
+int ArmyOf(const StrategyScene& scene, int player_team);
+float Forward(const StrategyScene& scene);  // where its target looks: 1 to the right
+float Ends(const StrategyScene& scene);     // when its things go: soon after it failed
 
-// What comes through the air and fails comes down just behind them, before the next troop.
+// Whether a strategy's things fly past their target, and where one then comes down: just behind it.
 bool Misses(const StrategyScene& scene);
 Vec2 Missed(const StrategyScene& scene, Vec2 aim);
 
-// Stands alone among the men, and is no weather.
+// Whether a thing stands alone among the men.
 bool IsLarge(const SceneThings& things);
 
 // When one of the things is seen.
@@ -42,21 +41,21 @@ struct Stay {
 };
 Stay StayOf(const StrategyScene& scene, const SceneThings& things, int number);
 
-// A place for one of so many.
+// The place of one of `count` things or men.
 Vec2 Spot(const StrategyScene& scene, Where where, int i, int count);
-// From there to where he hid who comes from both sides, or from all.
+// From the place of a man to where he hid before: on a flank, or outside the ring of all.
 Vec2 ToLair(const StrategyScene& scene, int i);
 Vec2 Outward(int i, int count);
 
 // A torrent that comes from the river, or from the field's lower edge to those who stand nearer to
 // it, and runs through the troop.
 struct Flood {
-  Vec2 at;                // of its picture
-  Vec2 size;              // beside the picture's, grown so far
+  Vec2 at;                // the place of its picture
+  Vec2 size;              // how large the picture has grown, from 0
   float runs;             // 1 to the right
   float rises;            // 1 away from whoever looks on
-  float flowed;           // so much of its way
-  float Front() const;    // where it has come to
+  float flowed;           // the part of its way that it has run
+  float Front() const;    // how far to the side it has come
   float Breadth() const;  // from its middle to its shore
   bool Wets(Vec2 place) const;
 };

@@ -17,7 +17,7 @@ inline constexpr const char* kArmies[] = {"indigo", "red"};  // by army colour, 
 // The pictures of one thing, in order.
 using Series = std::vector<const draw::Sprite*>;
 Series FindSeries(std::string_view name);
-const draw::Sprite* Turning(const Series& series, float part);  // it goes round
+const draw::Sprite* Turning(const Series& series, float part);  // any number of rounds
 
 // What is drawn after what. Things that stand hide whoever is behind them; those that lie flat are
 // below all men, the soil that a strategy leaves and the water on it below those.
@@ -29,7 +29,7 @@ struct Depth {
   Depth Behind(float by) const { return {layer, y + by}; }
 
   Layer layer = Standing;
-  float y;  // the farther, the earlier
+  float y;  // what is farther away is drawn earlier
 };
 
 struct Item {
@@ -39,17 +39,17 @@ struct Item {
   Vec2 scale;
   float turn;
   Color color;
-  bool shines = false;  // whatever the light on the land
+  bool shines = false;  // doesn't darken with the land
 };
 
 class Scenery {
  public:
-  // A new frame. Of the field the view shows what lies between these ends.
+  // Begins a frame that shows the field from `left` to `right`.
   void Begin(const BattleController& battle, draw::Canvas& canvas, const Affine2& view, float left,
              float right);
   void Put(const Item& item) { items_.push_back(item); }
-  void DrawAtOnce(const Item& item) const;  // below everything that is put
-  void Draw();                              // all that was put
+  void DrawAtOnce(const Item& item) const;  // below everything that Draw draws
+  void Draw();                              // what was put, the farthest first
 
   draw::Canvas& Canvas() const { return *canvas_; }
   const Affine2& View() const { return view_; }

@@ -13,10 +13,10 @@ namespace battle {
 class SoldierPictures {
  public:
   struct Kind {
-    // The men, and the heads that lie over them, by their looks.
+    // By a man's look: the plain man, and what lies over him.
     std::array<std::array<const anim::Clip*, std::size(kClipNames)>, 3> clips{};
     std::array<std::shared_ptr<const anim::Motions>, 3> motions;
-    // How men on foot lie who fell backward, and forward.
+    // By a man's look: how he lies on his back, and on his face.
     std::array<std::array<Series, 2>, 3> ends;
     const draw::Sprite* shadow = nullptr;
     std::optional<draw::Sprite> kneels;  // in ambush, down to his breast; none of elephants
@@ -30,7 +30,7 @@ class SoldierPictures {
                               SoldierUnit::Look look = SoldierUnit::Plain) const;
   const draw::Sprite* LyingPicture(const SoldierUnit& unit, SoldierUnit::Look look) const;
 
-  // In the light that falls on him; who stands nearer is taller.
+  // Shows a man in the light that falls on him. Who stands nearer is taller.
   void Put(Scenery& scenery, const SoldierUnit& unit, Item man) const;
   // 1 when he is seen looking to the right; some are turned round by what throws them down.
   static float Side(const SoldierUnit& unit);
@@ -40,7 +40,8 @@ class SoldierPictures {
   std::array<std::array<Kind, 7>, 2> kinds_;  // by army colour (1 is the player's) and kind
 };
 
-// Equal battles have equal pictures, and none takes draws from the battle's own chance.
+// A random value from 0 to 1, always the same for a man and a draw: pictures must not change what
+// the battle draws.
 float Roll(uint32_t man, uint32_t draw);
 uint32_t OwnNumber(const SoldierUnit& unit);
 

@@ -9,7 +9,7 @@
 
 namespace battle {
 
-// What of a picture lies between these parts of its height, from above.
+// The part of a picture between two heights: 0 is its top, 1 its foot.
 draw::Sprite Between(const draw::Sprite& whole, float from, float to);
 
 // The standards of the troops: a cloth of the army's colour in the wind, on it the face of who
@@ -25,8 +25,8 @@ class StandardsPicture {
   };
 
   void LoadPictures();
-  // An enemy's comes out of the mist with who bears it. Whose front is seen shows his standard
-  // whole, however long his ranks: within these ends of the field's picture.
+  // Finds the standards that are seen. A troop whose front is between `left` and `right`, the ends
+  // of the view, shows its standard whole.
   void Collect(const SoldierGroupHeroManager& all, const CloseUp& view, float left, float right);
   const std::vector<Pole>& Poles() const { return poles_; }
   // Where on the field his cloth hangs, if it is seen.
@@ -42,7 +42,7 @@ class StandardsPicture {
     const SoldierGroupHero* hero;
     Vec2 foot;
     const draw::Sprite* cloth;
-    float size, turn, seen;  // turned: it falls with the last of its men
+    float size, turn, seen;  // it turns when it falls with its last man
   };
 
   std::array<std::vector<Picture>, 2> pictures_;  // by army colour, 1 the player's

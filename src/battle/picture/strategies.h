@@ -18,9 +18,9 @@ class StrategiesPicture {
   void Load();
   void CastLight();  // before anything is drawn
   void Collect();
-  bool IsUnderWater(Vec2 at) const;                // where no dust rises
-  bool TurnsRound(const SoldierUnit& unit) const;  // to those behind him
-  // On the field, while a strategy shows one.
+  bool IsUnderWater(Vec2 at) const;
+  bool TurnsRound(const SoldierUnit& unit) const;  // to enemies behind him
+  // Where a strategy shows a city on the field, if one does.
   const std::optional<Rect>& City() const { return city_; }
 
  private:
@@ -46,8 +46,8 @@ class StrategiesPicture {
   VolleysPicture volleys_{scenery_, soldiers_, pictures_};
   ChargesPicture charges_{scenery_, soldiers_};
   Series dust_;
-  Vec2 home_;        // of who uses a strategy
-  int home_of_ = 0;  // which, by its number
+  Vec2 home_;        // the place of the troop that uses a strategy
+  int home_of_ = 0;  // the number of that strategy's scene
   std::optional<Rect> city_;
   std::deque<draw::Sprite> torrents_;  // of this frame, from the river on
 };

@@ -7,7 +7,7 @@
 
 namespace battle {
 
-// What strategies bring along, by its name; some things are their army's own.
+// The pictures of the things that strategies bring along. Some differ by army.
 class ScenePictures {
  public:
   const Series& Of(std::string_view name, int army = 0);
@@ -27,8 +27,10 @@ class VolleysPicture {
  private:
   struct Rock {
     Vec2 aim;
-    float since, size, turned;  // seconds from its blow; parts of a whole one and of a round
-    float rolls;                // so far, from where it strikes
+    float since;   // seconds from its blow
+    float size;    // 1 for a whole rock
+    float turned;  // rounds at its blow
+    float rolls;   // how far it rolls after its blow
   };
   void CollectRock(const SceneVolley& volley, float side, const Rock& rock);
   void CollectStuck(const StrategyScene& effect, const SceneVolley& volley);

@@ -21,7 +21,7 @@ class BattleController final : public Component {
   State GetState() const { return state_; }
   bool IsBattleEnded() const { return ended_; }
   int PlayerTeam() const { return player_team_; }
-  int64_t Frames() const { return frames_; }  // since it began
+  int64_t Frames() const { return frames_; }  // since the battle began
 
   const Armies& Troops() const { return *armies_; }
   SoldierGroup* GetSoldierGroup(int team, SoldierGroupId id) { return armies_->Find(team, id); }

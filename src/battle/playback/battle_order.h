@@ -24,7 +24,7 @@ class BattleOrder {
   // Everybody fights from now on. Until then each keeps to the row in which he came, and waits for
   // his turn.
   void Open();
-  // Both armies, so far from the middle, and back with 0.
+  // Moves both armies this far from the middle; 0 brings them back.
   void StepAside(float way);
   static constexpr int kRows = 3, kNoRow = -1;
   float Height(int row) const;
@@ -33,25 +33,25 @@ class BattleOrder {
   // These two are next: they come together in a row that those who fight now leave free. False
   // when one of them fights now.
   bool Prepare(const SoldierGroup* first, const SoldierGroup* second);
-  // Their turn begins: now it is they who come to blows.
+  // The turn of this troop begins: only its row comes to blows.
   void TurnTo(const SoldierGroup* group);
-  // Stands where the others can reach him, or is not here.
+  // Whether a troop stands in its place. True also of one that isn't here.
   bool HasCome(const SoldierGroup* group) const;
-  // A wing leaves, to wait behind the enemy, out of sight.
+  // Sends a wing behind the enemy, where it waits out of sight.
   void GoAround(const SoldierGroup* wing);
-  // It falls upon the back of this enemy, behind whom nobody else stands meanwhile.
+  // Lets a wing strike this enemy's back. Nobody else stands there meanwhile.
   void FallUpon(const SoldierGroup* wing, const SoldierGroup* enemy);
   void GoHome(const SoldierGroup* wing);
   // Somebody rides out and calls for a single fight: whoever is at blows with these goes back to
   // his place and looks on.
   void LookOn(const SoldierGroup* group, float seconds);
-  // When one looks at another place, nobody here is wanted in the picture.
+  // `looked_at`: the view shows this place, and needs whoever has a turn.
   void Move(float seconds, float speed, bool looked_at = true);
   const std::vector<Melee::Blow>& Blows() const { return blows_; }  // of this frame
 
   Vec2 Middle() const { return middle_; }
   float Front() const { return front_; }
-  float GapNear(float height) const;  // the way between rows that leads past those there
+  float GapNear(float height) const;  // the height of the way between rows that leads past them
 
  private:
   // The way of a wing that strikes the enemy's back. Where nobody sees it, it goes from one side's
@@ -61,17 +61,16 @@ class BattleOrder {
     TroopBlock troop;
     int row = 0;      // from the top
     int line = 0;     // from the front, of those who face the enemy
-    float ahead = 0;  // from the front to its first rank
+    float ahead = 0;  // the way from the front to its first rank
     Raid raid = Raid::None;
     bool called = false;  // strikes as soon as it is behind the enemy
     bool fights = false;  // its turns have begun
     bool hurries = false;
-    float looks_on = 0;  // for so many seconds
-    Melee melee;         // with those whom it attacks
+    float looks_on = 0;  // seconds that it doesn't fight
+    Melee melee;         // with the troop that it attacks
 
     // Has a place in the rows, also while it comes home.
     bool LinesUp() const { return raid == Raid::None || raid == Raid::GoesHome; }
-    // Enemies of its row.
     bool Leaves() const { return raid == Raid::GoesAround || raid == Raid::GoesHome; }
     bool Meets() const { return raid == Raid::Strikes || (LinesUp() && line == 0); }
   };
@@ -95,12 +94,12 @@ class BattleOrder {
   void LeanFront(float seconds);
   void KeepOnLand();
   Vec2 Post(const Place& place) const;
-  float Edge(float height) const;  // of the field, beside all rows
-  // The turn is about the row, or about nobody yet.
+  float Edge(float height) const;  // where the field ends beside the rows
+  // True for every row until somebody has a turn.
   bool HasTurn(int row) const { return told_ == kNoRow || told_ == row; }
   bool MayStrike(const Place& wing) const;
   bool IsRaided(int team, int row) const;        // a wing strikes the back of those who stand there
-  const Place* Enemy(const Place& place) const;  // before it, or in whose back it is
+  const Place* Enemy(const Place& place) const;  // the troop before it, or whose back it strikes
   void Attack(Place& place, float seconds);
   TroopBlock::Orders OrdersFor(const Place& place) const;
 
@@ -108,7 +107,7 @@ class BattleOrder {
   const Place* Find(const SoldierGroup* group) const;
   Place* At(int team, int row, int line);
   const Place* At(int team, int row, int line) const;
-  // Not those behind the enemy.
+  // Whether a troop stands in this row. A wing behind the enemy doesn't.
   static bool IsIn(const Place& place, int team, int row);
   // Whether this one is of the troop's side, in the row and nearer to the enemy.
   static bool IsBefore(const Place& place, const TroopBlock& troop, int row);
@@ -118,11 +117,11 @@ class BattleOrder {
   float aside_ = 0;
   std::deque<Place> places_;
   std::vector<Melee::Blow> blows_;
-  std::array<int, 2> joined_{};  // men, by team
-  bool changed_ = false;         // who stands where
+  std::array<int, 2> joined_{};  // how many men have come, by team
+  bool changed_ = false;         // the troops must be lined up anew
   bool open_ = false;            // everybody fights
-  bool paired_ = false;          // somebody said who fights whom
-  int told_ = kNoRow;            // the turn is about those there: the others only face each other
+  bool paired_ = false;          // it is known who fights whom
+  int told_ = kNoRow;            // the row that has the turn: others only face each other
 };
 
 }  // namespace battle

@@ -17,8 +17,8 @@ inline constexpr int kMilitia = 1, kSpearmen = 2, kArchers = 3, kElephants = 4, 
 struct SoldierFormationConfig {
   int Lanes = 4;          // figures side by side
   Vec2 Size{0.3f, 0.2f};  // steps between columns and lanes; also a figure's reach
-  Vec2 Room{0.3f, 0.2f};  // the same steps in a fight
-  float Pace = 1;         // of all they do
+  Vec2 Room{0.3f, 0.2f};  // steps between them in a fight
+  float Pace = 1;         // of all movements
   Vec2 ColliderOffset;    // of the circle by which front figures are noticed
   float ColliderRadius = 0.2f;
   std::vector<sound::ClipPtr> clipsMove, clipsMoveFast;

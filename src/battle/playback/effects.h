@@ -13,7 +13,7 @@ namespace battle {
 // Elephants that charge reach a troop's first rank after so many seconds, and run on through it.
 inline constexpr float kChargeReaches = 1.15f, kChargeSpeed = 4.6f;
 
-// Seen for a moment. Then another one takes its place.
+// Something that is seen for a moment.
 struct Effect {
   float time = 0;
   float duration = 1;
@@ -29,7 +29,7 @@ struct TroopWords : Effect {
   const SoldierGroup* troop = nullptr;
   Vec2 at;
   std::string text;
-  bool of_ambush = false;  // they end when it breaks out
+  bool of_ambush = false;  // ends when the troop breaks out of its ambush
 };
 
 // What a hero's troop does, and perhaps what he says of it.
@@ -43,8 +43,8 @@ struct Flash : Effect {
 
   Kind kind = Spark;
   Vec2 at;
-  const SoldierUnit* on = nullptr;  // it goes along with him
-  Vec2 beside;                      // so far from him
+  const SoldierUnit* on = nullptr;  // a man with whom it moves
+  Vec2 beside;                      // its place, seen from that man
   float scale = 1;
   bool mirrored = false;
   float turn = 0;  // degrees
@@ -60,10 +60,10 @@ struct StrategyScene : Effect {
   const SoldierGroup* by = nullptr;  // who uses it
   bool works = true;
   std::optional<bool> duel;  // whether who challenged wins it; none: nobody came
-  bool mirrored = false;     // it comes from the right
+  bool mirrored = false;     // comes from the right
   Vec2 at, reach;            // the middle of its ground, and from there to the edges
 
-  static constexpr float kBlow = 1.1f;  // when it falls, in seconds
+  static constexpr float kBlow = 1.1f;  // seconds until its blow
 };
 
 // Where most of a troop's men are seen: whoever has strayed or follows far behind doesn't count.
@@ -82,7 +82,7 @@ class BattleEffects {
   static void StoreBattleEffect(Effect& effect) { effect.active = false; }
   void Step(float seconds);
 
-  // Their places stay; those that are not active have ended.
+  // Effects that have ended stay in these lists and are not active.
   const std::deque<TroopWords>& Words() const { return words_; }
   const std::deque<HeroCry>& Cries() const { return cries_; }
   const std::deque<Flash>& Flashes() const { return flashes_; }

@@ -21,17 +21,17 @@ class FieldMap {
  public:
   FieldMap();
 
-  float BattleDelayStart = 1;  // until the first set out, and until the centre follows them
-  float CentreDelay = 5;
+  float BattleDelayStart = 1;  // seconds until the first troops set out
+  float CentreDelay = 5;       // seconds until the centre follows them
 
   Vec2 Start(int team, SoldierGroupId id) const { return starts_[team - 1][static_cast<int>(id)]; }
   void ChangeStarts(int team, SoldierGroupId one, SoldierGroupId other);
   Vec2 Middle() const { return middle_; }  // of the uppermost row in which the armies meet
-  Vec2 BeforeCamp(int team) const;         // the same of those who fight for a camp
+  Vec2 BeforeCamp(int team) const;         // of the uppermost row in a fight for a camp
 
   std::array<Camp, 2>& Camps() { return camps_; }
   const std::array<Camp, 2>& Camps() const { return camps_; }
-  // The middle of what grows where it can hide: by the river, before whom nobody fights.
+  // The middle of the reeds by the river in which a wing can hide.
   Vec2 Thicket(int team, SoldierGroupId wing) const;
 
  private:
@@ -39,7 +39,7 @@ class FieldMap {
 
   std::array<std::array<Vec2, kGroups>, 2> starts_;
   std::array<Camp, 2> camps_;
-  std::array<Vec2, 2> thickets_;  // of both wings
+  std::array<Vec2, 2> thickets_;  // of the upper and the lower wing
   Vec2 middle_, before_camp_;
   float lane_middle_ = 0;
 };

@@ -14,14 +14,14 @@ class Melee {
  public:
   struct Blow {
     Vec2 at;     // on the ground below it
-    bool hurts;  // or it meets steel
+    bool hurts;  // else it meets steel
     bool dust;
   };
 
   struct Fronts {
     const std::vector<SoldierUnit*>&left, &right;
     Vec2 middle;
-    bool champions;  // while others have the field only two step out
+    bool champions;  // only two step out, as others have the turn
   };
 
   // Tells these men what to do in this frame.

@@ -19,7 +19,7 @@ inline constexpr int kAttacker = 1, kDefender = 2;  // teams
 // defender's right wing on the first.
 enum class SoldierGroupId {
   TH1,  // the wing of the upper lane
-  TH2,  // of the lower lane
+  TH2,  // the wing of the lower lane
   VL,   // the supplies
   TP,   // the vanguard
   TQ1,  // the centre's three, from the top
@@ -35,8 +35,8 @@ struct BattleTroop {
   int NumUnits = 0;  // figures on the map
   std::string NPCName;
   int NumUnits2 = 0;  // soldiers deployed
-  int Left = 0;       // of them at the end
-  bool Stays = true;  // on the field then: neither beaten nor of the army that lost
+  int Left = 0;       // soldiers at the end
+  bool Stays = true;  // on the field to the end: neither beaten nor of the army that lost
 
   std::string LeaderName() const;
 };

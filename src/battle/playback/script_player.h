@@ -16,7 +16,7 @@ class ScriptPlayer {
  private:
   using Place = Armies::Place;
 
-  // Who comes.
+  // How troops come and go.
   void SetOut(SoldierGroup& group);
   Task Follow(SoldierGroup& group, float after);
   Task Rest(SoldierGroup& group);
@@ -25,17 +25,17 @@ class ScriptPlayer {
   bool SendOn(SoldierGroup& group);  // to the enemy's camp or back; false when nobody waits for it
   bool Assaults(const SoldierGroup& group) const;
   void SendWinner(SoldierGroupId lane);
-  void Gather();  // in the centre
+  void Gather();  // brings all into the centre
   bool IsHidden(const SoldierGroup& group) const;
   bool IsEarly(const SoldierGroup& group) const;  // fights before the centre
   const BattleGroundResult* CampTurns(int team) const;
 
-  // Their turns.
+  // How turns are played.
   SoldierGroup* Call(int team, SoldierGroupId id, Place place);
   // The attacker's and the defender's.
   using Opponents = std::pair<SoldierGroupId, SoldierGroupId>;
   std::pair<SoldierGroup*, SoldierGroup*> CallBoth(const Opponents& opponents, Place place);
-  void Face(const BattleGroundResult& turns, Place place);  // those of the first turn
+  void Face(const BattleGroundResult& turns, Place place);  // the troops of the first turn
   Task Await(const SoldierGroup* first, const SoldierGroup* second, Place place);
   Task PlayLane(const std::optional<BattleGroundResult>& turns, SoldierGroupId lane);
   Task PlayAmbush(const std::optional<BattleAmbushResult>& ambush, SoldierGroupId lane, int hides);

@@ -36,9 +36,9 @@ struct SoldierUnit {
     Reel,     // a blow throws him back
     Stumble,  // to his knees, and up again
     Felled,   // to the ground, and up again
-    Tossed,   // through the air, and the same
+    Tossed,   // through the air, to the ground, and up again
     Flee,     // without his weapon
-    Rest,     // leans on it
+    Rest,     // leans on his weapon
     Call,     // waves those behind him on
   };
   enum Look : uint8_t { Plain, Veteran, Officer };
@@ -51,7 +51,7 @@ struct SoldierUnit {
     Strikes,  // elephants, whoever is before them
     Shoots,   // ready for the next volley
     Cheers,
-    Struck,  // from here on he can do nothing else
+    Struck,  // a blow throws him back. From here on he can do nothing else
     Pelted,
     Daunted,
     Burns,  // runs about, beats the flames, shields his face or rolls on the ground
@@ -73,7 +73,7 @@ struct SoldierUnit {
   bool faces_left = false;
   bool shown = true;
   bool in_fog = false;  // an enemy that nobody sees
-  bool seen = false;    // such a one has stepped out of the fog
+  bool seen = false;    // an enemy who has stepped out of the fog
   bool fights = false;  // has his place in the line
   bool aside = false;   // there, but too far behind the front to be looked at
   bool leaves = false;  // runs off the field, or into a camp
@@ -90,14 +90,14 @@ struct SoldierUnit {
     bool faces_left;
     bool met;
     Clip clip;
-    float since;  // he began, in seconds
+    float since;  // seconds since the clip began
   };
   std::optional<Bout> bout;
   float aim = 0;   // how far an archer shoots, to the right
   float shot = 9;  // seconds since he let an arrow go
   bool looks_back = false;
   float sprung = 9;  // seconds since he broke out of hiding
-  Vec2 lair;         // and where that was
+  Vec2 lair;         // where he hid
 
   State GetState() const { return state_; }
   // A dead man changes no more.
@@ -124,7 +124,7 @@ struct SoldierUnit {
   bool IsStriking() const { return clip == Attack || clip == Attack2; }
   // How often the clip has run.
   float Progress() const;
-  void GoRound(Vec2 place, float room, float seconds);  // on his way of this frame
+  void GoRound(Vec2 place, float room, float seconds);  // a place that others need
   void Step(float seconds);
 
   // Left only when the direction points more than 90 degrees from the right.
@@ -137,7 +137,7 @@ struct SoldierUnit {
 
   State state_ = INIT;
   Mood mood_ = Stands, plight_ = Stands;
-  float lasts_ = 0;  // the clip, until he chooses anew
+  float lasts_ = 0;  // seconds until he chooses the next clip
   Vec2 was_;         // where he was seen in the last frame
   float suffers_after_ = 0, suffers_for_ = 0;
 };
@@ -156,15 +156,14 @@ struct SoldierGroupHero {
   float forward = 1;                         // where his army looks: 1 to the right
   float hp = 1;                              // soldiers left
   const SoldierUnit* LeadingUnit = nullptr;  // the first who lives
-  const SoldierUnit* bearer = nullptr;  // has the standard, in the last rank; the portrait is on it
-  bool called = false;                  // to the next turn: one wants to see him
-  float acting = 0;                     // 0..1: the script's turn is about him
+  const SoldierUnit* bearer = nullptr;       // the man with the standard, in the last rank
+  bool called = false;                       // the next turn is his: the view must show him
+  float acting = 0;                          // 1 while the turn is about him, 0 else
   float stays = 1;  // 1..0: his standard is still there for a moment when his men are gone
-  // Of his standard, 1 for the field's largest troop: as many figures stand for dozens as for
-  // hundreds.
+  // How large the standard is: 1 for the field's largest troop.
   float size = 1;
 
-  Vec2 Foot() const;  // of the pole, behind its man
+  Vec2 Foot() const;  // where the standard's pole stands
 
   void Act(float seconds) { acts_for_ = seconds; }
   void Step(float seconds);
@@ -215,7 +214,8 @@ class SoldierGroup {
   std::vector<SoldierUnit*> FrontUnits() const;  // the living of its first rank
   bool IsGone() const;                           // nobody lives
   void AddDeadUnit(SoldierUnit& unit);
-  // To whom it belongs now: the first leads, the last has the standard; of elephants the second.
+  // Finds who leads and who has the standard after losses: the first and the last man; of
+  // elephants, the second.
   void PassStandard();
 
   Vec2 Front() const;   // the middle of its first rank; the last known one when all are gone

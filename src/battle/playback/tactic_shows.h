@@ -10,7 +10,7 @@ class TacticShows {
  public:
   explicit TacticShows(Stage& stage) : stage_(stage) {}
 
-  // Until everybody has seen what came of it.
+  // Ends when the player has seen what came of it.
   Task Show(BattleTacticsDmgInfo info);
 
  private:
@@ -29,7 +29,7 @@ class TacticShows {
   void Raise(std::vector<std::string> lines, int team, SoldierGroupId id);
   Task RaiseSlowly(std::vector<std::string> lines, const SoldierGroup& troop);
   Task SetAlight(std::vector<SoldierUnit*> men, Vec2 from);
-  // Both places are seen from the man at whom it is thrown.
+  // `from` and `to` are seen from the man at whom it is thrown, if there is one.
   Task Fly(bool fire, const SoldierUnit* at, Vec2 from, Vec2 to, float seconds);
 
   Stage& stage_;

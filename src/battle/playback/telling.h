@@ -13,12 +13,12 @@ namespace battle {
 class Hud {
  public:
   virtual ~Hud() = default;
-  virtual void Announce(const std::string& message) = 0;  // its outcome is not seen yet
+  virtual void Announce(const std::string& message) = 0;  // a turn, before its blow
   virtual void ShowLog(const std::string& message) = 0;
   virtual void TakeDamge(int teamId, int damage, int soldierType) = 0;
   // Whether any of a kind are on the field: others rest in a camp, or have fled.
   virtual void ShowPresence(int /*team*/, int /*soldiers*/, bool /*there*/) {}
-  // So many of a kind have fled by now: they live, but fight no more.
+  // How many of a kind have fled by now: they live, but fight no more.
   virtual void ShowFled(int /*team*/, int /*soldiers*/, int64_t /*men*/) {}
   virtual void Skip() = 0;  // the battle is over, or can't be shown
 };
@@ -29,13 +29,13 @@ class Telling {
   Telling(Hud& hud, Armies& armies, BattleEffects& effects)
       : hud_(hud), armies_(armies), effects_(effects) {}
 
-  // Whose turn it is and what he sets out to do, once the turn before could be read.
+  // Tells whose turn it is and what he sets out to do, once the last line could be read.
   Task Announce(std::string message);
-  // The outcome comes with the blow.
+  // Tells what came of a turn.
   void ShowLog(const std::string& message);
-  // Soldiers lost: header, bar and number.
+  // Shows lost soldiers in the header, in the troop's bar and as a number.
   void CountLosses(int team, SoldierGroupId id, int lost, int left);
-  // The turn is about them.
+  // Marks a troop that has a turn.
   void PointOut(int team, SoldierGroupId id, float seconds);
   HeroCry* CallOut(const SoldierGroup* group, std::string deed);  // none without a group
   void GameOver() { hud_.Skip(); }
@@ -52,23 +52,23 @@ class Telling {
   static constexpr float kNever = 1e6f;
   float since_told_ = 2 * kNever;
   Kinds there_{~0u, ~0u};
-  std::map<std::pair<int, SoldierGroupId>, int> left_;  // of those who have lost some, by team
+  std::map<std::pair<int, SoldierGroupId>, int> left_;  // soldiers of troops that have lost some
   std::map<std::pair<int, int>, int64_t> fled_;         // by team and kind
 };
 
 // What is heard of a battle.
 class BattleSounds {
  public:
-  void Load(const BattleGroundResult& turns);  // now, not in the middle of the fight
+  void Load(const BattleGroundResult& turns);  // before the fight, so that it doesn't halt
   void PlayCombatClip() const;
   void PlayTacticsClip(int tacticsId);
-  void PlaySoldierMoveSfx(const SoldierGroup& group) const;  // of the player's own
+  void PlaySoldierMoveSfx(const SoldierGroup& group) const;  // of the player's own troops only
 
  private:
   std::map<int, sound::ClipPtr> tactics_;
 };
 
-// What turns are shown with.
+// All that the show of a turn needs.
 struct Stage {
   Armies& armies;
   BattleEffects& effects;

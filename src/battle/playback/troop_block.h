@@ -11,7 +11,7 @@ namespace battle {
 // man keeps his own pace, shifts, and shouts now and then.
 class TroopBlock {
  public:
-  // Who stands in the enemy's back looks the other way.
+  // `in_back`: it stands behind the enemy and looks the other way.
   TroopBlock(SoldierGroup& group, bool in_back);
 
   SoldierGroup& Group() const { return *group_; }
@@ -23,22 +23,21 @@ class TroopBlock {
   float Forward() const;                  // where it looks: 1 to the right
   Vec2 At() const { return at_; }         // the middle of its first rank
   bool Walks() const { return walks_; }
-  // Its first rank and its standard are there. When the first elephants have fallen, the next ones
-  // come from afar.
+  // Whether its first rank and its standard are in place. After losses the next elephants come from
+  // afar.
   bool HasFront() const;
 
   // Forgets the dead and the fled, as the group does; true when there were some. The others close
   // the ranks.
   bool ForgetLost();
-  // The next way leads along this height, past others: the files close up.
+  // Leads its next way past others, along this height and in close files.
   void GoAround(float height) { around_ = height; }
   std::optional<float> WayAround() const { return around_; }
   void Walk(Vec2 place, float step);
-  // Its front strikes when it meets somebody; archers shoot at who is so far away.
   struct Orders {
-    bool strikes = false;
-    float shoots = 0;
-    bool crowds = false;  // around enemies as tall as elephants
+    bool strikes = false;  // its front meets somebody
+    float shoots = 0;      // how far away the archers' enemies are; 0: they have none
+    bool crowds = false;   // around enemies as tall as elephants
   };
   void MoveMen(Orders orders, float seconds, float speed);
   // The living of its first ranks, or of the last ones, who meet an enemy in their back. Good until
@@ -74,10 +73,11 @@ class TroopBlock {
   int files_ = 1;
   float depth_ = 0;
   float time_ = 0;
-  Vec2 at_, moved_;  // in this frame
+  Vec2 at_;
+  Vec2 moved_;  // in this frame
   std::optional<float> around_;
   bool walks_ = false;
-  bool far_ = false;   // more than some steps
+  bool far_ = false;   // it has more than some steps to go
   bool comes_ = true;  // has not been in line yet
   bool advances_ = false;
   bool strikes_ = false;

@@ -15,7 +15,7 @@ class FocusCamera {
   static constexpr float mapW = 19.2f;
 
   FocusCamera(int screen_width, int screen_height);
-  void Resize(int screen_width, int screen_height);  // begins anew when it is another one
+  void Resize(int screen_width, int screen_height);  // begins anew when the size has changed
 
   const SoldierGroup* Back = nullptr;
   std::vector<const SoldierGroup*> Front;  // the first that still has men counts
@@ -30,7 +30,7 @@ class FocusCamera {
 
   float X() const { return x_; }
   float OrthographicSize() const { return size_; }
-  float UsualSize() const { return orthographicSizeMin; }  // when nobody is far behind
+  float UsualSize() const { return orthographicSizeMin; }  // the size while nobody is far behind
   float ViewWidth() const { return viewW; }
   float Aspect() const { return width_ / height_; }  // of the screen
 
@@ -52,11 +52,11 @@ class FocusCamera {
   bool wasZoomingLastFrame = false;
 };
 
-// What the screen shows of it: closer when few men fight, and they in the middle of what the words
-// above and below leave free.
+// The part of the field that the screen shows: closer when few men fight, with the men in the
+// middle of the room between the words above and below.
 class CloseUp {
  public:
-  // Slowly, but for the first time, and when the screen is turned or folded.
+  // Goes slowly after the camera; at once when it begins or the screen is turned or folded.
   void Follow(const FocusCamera& camera, const std::deque<SoldierUnit>& men, float seconds);
 
   Vec2 Middle() const { return middle_; }
@@ -66,13 +66,13 @@ class CloseUp {
   // between `Near` and `kFar`, where the fields begin, the ground is seen shorter.
   static constexpr float kFar = 0.3f;
   float Near() const { return near_; }
-  float Sinks(float y) const;  // so much lower is seen what stands there
+  float Sinks(float y) const;  // how much lower a man at this height is seen
 
  private:
   Vec2 middle_{0, -0.6f};
   float height_ = 7.2f;
   float near_ = kFar;
-  float aspect_ = 0;  // of the screen that it was for
+  float aspect_ = 0;  // of the screen in the last frame
 };
 
 // Hides the enemy where none of the player's groups is near.
@@ -83,7 +83,7 @@ class FogManager {
     const SoldierGroup* group;  // none once it is gone: what it saw closes
     Vec2 at;
     float scale = 1;
-    float fading = 0;  // seconds since then
+    float fading = 0;  // seconds since the group is gone
   };
 
   bool disableFog = false;

@@ -23,7 +23,6 @@ class BlackListUI : public UIController {
   using Names = SyncArrayObject<SyncName>;
   static constexpr int kMostBookmarks = 30;
 
-  // The two lists there are.
   static void OpenBlackList();
   static void OpenBookmarks();
 

@@ -18,15 +18,15 @@ class OpponentInfoUI;
 class FightingOpponentCell : public Component {
  public:
   void Show(int index, const Shared<const models::Index>& info);
-  void ShowWay();  // there, once no truce is left
+  void ShowWay();  // how to attack him, or why not
 
   int Index = 0;
   Ref<Object> own;        // marks the player himself
-  Ref<Object> fair;       // leads to those whom he may attack
-  Ref<ui::Label> unfair;  // why not to others
+  Ref<Object> fair;       // shown when the player may attack him
+  Ref<ui::Label> unfair;  // why the player may not attack him
   Ref<ui::Image> capital, leader, guildIcon;
   Ref<ui::Label> opponentName, glory, guildName;
-  Ref<ui::Label> tie;  // to the player: a friend, the teacher, a student, he himself
+  Ref<ui::Label> tie;  // says that he is a friend, the teacher, a student or the player himself
   Ref<CountdownLabel> protectTimer;
   Ref<Object> nameLines;
   Shared<const models::Index> opponentInfo;
@@ -70,5 +70,5 @@ class FightingUI : public UIController {
   void AskAround(const std::string& userId);
   void ShowPlaceOf(const std::string& userId);
   Opponents listOpponents;
-  std::string upperAnchor, lowerAnchor;  // pages go on from here
+  std::string upperAnchor, lowerAnchor;  // the players before and after whom the next pages begin
 };

@@ -22,7 +22,7 @@ class OpponentInfoUI : public UIController {
 
   Ref<ui::Label> opponentName, opponentId, gloryLevel, kingdom, leaderName, guildName, guildFunc;
   Ref<ui::Label> shieldTimer;
-  Ref<ui::Label> tie;  // of a friend, the teacher or a student
+  Ref<ui::Label> tie;  // says that he is a friend, the teacher or a student
   Ref<ui::Image> portrait, leaderImage, guildIcon;
   Ref<ItemView> costSpy, costAttack;
   Ref<GrayscaleButton> btnAtk, btnSpy;

@@ -12,7 +12,7 @@
 class HeroTalkPopup : public Component {
  public:
   void ShowTalk(const std::string& message);
-  void LetSpeak(bool speaks);  // who has nothing to say is silent
+  void LetSpeak(bool speaks);  // hides the bubble of who says nothing
   Ref<ui::Label> Message;
 };
 
@@ -44,13 +44,13 @@ class BattleCalls : public Component {
   struct Side {
     Ref<HeroCall> call;
     Vec2 place;  // where it hangs
-    float away;  // from there, beyond the edge
-    float time;  // since it came
+    float away;  // how far beyond the edge it still is
+    float time;  // seconds since it came
   };
   void Listen();
   static void Step(Side& side);
 
   Ref<battle::BattleController> battle_;
   std::vector<Side> sides_;
-  int heard_ = 0;  // the number of the latest
+  int heard_ = 0;  // the number of the latest call
 };

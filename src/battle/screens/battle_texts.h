@@ -10,7 +10,7 @@
 #include "platform/ui/label.h"
 #include "platform/view/bind.h"
 
-// One of them: a loss as a bare number, a change on a ground and with a sign that points up or
+// Words about a troop: a loss is a bare number, a change has a ground and a sign that points up or
 // down.
 class BattleWords : public Component {
  public:
@@ -37,8 +37,9 @@ class BattleTexts : public Component {
     Vec2 at;      // on the field: the middle of its troop, or its standard
     Vec2 beside;  // from there, where it covers no standard and no other text
     Vec2 size;
-    float seen;      // its time when last looked at: less means that it is another one now
-    float time = 0;  // since it is shown
+    // The effect's time in the last frame. When it is less now, the effect is a new one.
+    float seen;
+    float time = 0;  // seconds since it is shown
 
     float Left() const;
   };

@@ -13,7 +13,7 @@
 #include "platform/view/bind.h"
 #include "protocol/sync/sync_containers.h"
 
-// How many of one kind of soldiers are left. With those who have fled: all kinds make the total.
+// How many soldiers of one kind are left, those who have fled included.
 class BattleKindView : public Component {
  public:
   Ref<ui::Image> icon;
@@ -27,8 +27,8 @@ class BattlePlayerView : public Component {
   // `own` for the side of whoever looks on.
   void Init(const models::Index& player, const SyncMapObject<models::Troop>& army, bool own);
   void TakeDamage(int dmg, int soldierType);
-  void ShowPresence(int soldierType, bool there);  // who isn't on the field is paler
-  void ShowFled(int soldierType, int64_t men);     // so is their part of the bar
+  void ShowPresence(int soldierType, bool there);  // a kind that isn't on the field is paler
+  void ShowFled(int soldierType, int64_t men);     // their part of the bar is paler
   int64_t RemainSoldiers() const { return remainSoldiers; }
 
   void OnFrame() override;  // what was just lost stays to be seen for a moment
@@ -52,7 +52,7 @@ class BattlePlayerView : public Component {
 // What stands over a battle: both sides, the event that is played, and the ways out.
 class BattleUI : public UIController, public battle::Hud {
  public:
-  // Skipping leads to the result, leaving past it.
+  // `onSkip` leads to the result, `on_leave` out of the battle without it.
   void Show(const Shared<models::FightingScript>& script, std::function<void()> onSkip,
             std::function<void()> on_leave);
   void Announce(const std::string& message) override;
@@ -68,12 +68,12 @@ class BattleUI : public UIController, public battle::Hud {
 
   Refs<BattlePlayerView> Opponents;  // attacker, defender
   Ref<ui::Label> BattleLog;
-  Ref<Object> log;  // the board it stands on
+  Ref<Object> log;  // the board under BattleLog
 
  private:
   void Tell(const std::string& lines);
   std::string announced_;
-  bool chance_explained_ = false;  // what its letters stand for
+  bool chance_explained_ = false;  // the letters before a chance have been written out once
   float board_stays_ = 0, board_seen_ = 0;
   std::function<void()> _onSkip, on_leave_;
 };

@@ -53,17 +53,17 @@ struct Figures {
   Changed keys;
 };
 const Figures* FindFigures(Word word);  // none for other words
-int ArgumentsOf(Word word);             // that it gives its line
+int ArgumentsOf(Word word);             // how many arguments of its line the word fills
 
 struct Strategy {
   enum Show { TargetEnemy, BuffAlly, Curse, Chaos, Bribe, Stones, FireStorm };
   Show show = TargetEnemy;
-  SoldierUnit::Mood mood = SoldierUnit::Stands;  // of its troop; who stands doesn't mind
-  std::array<Word, 9> words;                     // of its line, in order
+  SoldierUnit::Mood mood = SoldierUnit::Stands;  // of the troop that it befalls
+  std::array<Word, 9> words;                     // the arguments of its line, in order
   const char* sound;                             // below Sounds/
   TroopScene scene;
   int actor_chance = 0, target_chance = 0;  // how strategies' chances change, in percent
-  const Strategy* duel = nullptr;           // what it may become, which has a line of its own
+  const Strategy* duel = nullptr;           // the same as a duel, which has another line
 
   bool Kills() const { return std::ranges::count(words, Word::TargetSoldiers) > 0; }
   bool IsDuel() const { return std::ranges::count(words, Word::Winner) > 0; }
@@ -71,7 +71,7 @@ struct Strategy {
 
 int CountStrategies();                                          // their ids begin with 1
 const Strategy* FindStrategy(int id);                           // none with another id
-const TroopScene& SceneOf(int id);                              // there must be one
-const Strategy& StrategyOf(const SyncMapArrayPrimitive& turn);  // of a strategy's turn
+const TroopScene& SceneOf(int id);                              // the id must exist
+const Strategy& StrategyOf(const SyncMapArrayPrimitive& turn);  // the turn must be a strategy's
 
 }  // namespace battle

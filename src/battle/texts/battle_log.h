@@ -23,7 +23,7 @@ void GetBattleAssaultDmgLog(const models::FightingScript& script, const battle::
 // Whatever kind of turn it is.
 void GetTurnLog(const models::FightingScript& script, const battle::Turn& turn, std::string& Log,
                 bool showRole);
-// Of a hero of a computer's side; empty when he has none of his own.
+// The own name of a hero whom the computer leads; empty when he has none.
 std::string NPCHeroName(const models::FightingScript& script, int leaderId);
 
 // A line in which the chance of a strategy is smaller and paler than its name. `explains` writes

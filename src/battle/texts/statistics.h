@@ -5,7 +5,7 @@
 #include "battle/texts/turns.h"
 #include "models/forward/fights.h"
 
-// A fighting script counted.
+// Counts what each troop of a fighting script did.
 namespace battle {
 
 // What one troop did and suffered.
