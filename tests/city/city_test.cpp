@@ -532,6 +532,48 @@ TEST_F(City, ANameGivesWayToAButton) {
   EXPECT_EQ(seen(), 0);
 }
 
+TEST_F(City, BuildingsComeClearOfTheBarsAndBuildersOfNames) {
+  for (auto& [id, building] : castle.Buildings) {
+    building.UpgradingLevel = building.Level + 1;
+    building.FinishedUpgradeAt = static_cast<int32_t>(now) + 9000;
+  }
+  Show();
+  const HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
+  const auto place = [](const Object& object) {
+    const std::array<Vec2, 4> corners = object.Place().WorldCorners();
+    return Rect{corners[0].x, corners[0].y, corners[2].x - corners[0].x,
+                corners[2].y - corners[0].y};
+  };
+  const auto overlap = [&](const Object& one, const Object& other) {
+    const Rect shared = place(one).Intersect(place(other));
+    return shared.w > 2 && shared.h > 2;
+  };
+  const auto buttons = home.GetObject().FindBelow("safe")->GetAllBelow<ui::Selectable>();
+  for (const auto& [width, height] : {std::pair{1280, 720}, {1024, 768}, {2400, 1080}}) {
+    ui::Screen::Instance().Set(width, height);
+    Frames(40);
+    std::set<int> clear;
+    for (const float part : {0.0f, 0.1f, 1.0f}) {
+      home.scrollRect->SetOffset({0, part * home.scrollRect->Room().y});
+      Frames(40);
+      for (int i = 0; i < home.listBuildings.Count(); ++i) {
+        const Object& building = home.listBuildings[i]->GetObject();
+        if (std::ranges::none_of(buttons, [&](const ui::Selectable* button) {
+              return button->GetObject().IsActive() && overlap(button->GetObject(), building);
+            }))
+          clear.insert(i + 1);
+        const Object& sign = *building.FindBelow("hammer")->Parent();
+        for (const Ref<CastleBuilding> named : home.listBuildings) {
+          const Object& plate = *named->buildingName->GetObject().Parent();
+          EXPECT_FALSE(plate.Get<ui::CanvasGroup>()->alpha > 0 && overlap(plate, sign))
+              << named->buildingName->Text() << " on " << i + 1;
+        }
+      }
+    }
+    EXPECT_EQ(clear.size(), 18u) << width << ": " << testing::PrintToString(clear);
+  }
+}
+
 TEST_F(City, LooksTheSameAfterTheScreenWasUnfoldedForAWhile) {
   const HomeUI& home = *GameUI::Instance().OpenNow<HomeUI>(Stays{.alone = true});
   Frames(40);
