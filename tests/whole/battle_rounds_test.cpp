@@ -13,7 +13,6 @@
 #include "platform/core/world.h"
 #include "platform/device/device.h"
 #include "platform/files/files.h"
-#include "platform/ui/input.h"
 #include "platform/view/look.h"
 
 // In and out of battles, by every door: afterwards the game is as large as after the first.
@@ -50,7 +49,8 @@ TEST(Battles, LeaveNothingBehind) {
       if (door == Close) {
         press(open("UI/BattleUI"), "close");
       } else if (door == BackKey) {
-        ui::Input::Instance().PressKey(ui::Key::Back);
+        // The key itself would go to the error of the launch, which finds no servers here.
+        open("UI/BattleUI")->OnBackKey();
       } else {
         if (door != End) press(open("UI/BattleUI"), "skip");
         for (int i = 0; i < 200 && !open("UI/BattleRewardUI"); ++i) run(20);  // or to its own end

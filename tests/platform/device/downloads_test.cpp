@@ -132,6 +132,7 @@ class Downloads : public testing::Test {
       std::filesystem::create_directories(path.parent_path());
       std::ofstream(path, std::ios::binary) << bytes;
     }
+    std::ofstream(folder_ / "content/tables.made");  // as a build that found nothing wrong
     const std::string command = fmt::format("tools/publish {} {}", (folder_ / "content").string(),
                                             (folder_ / "site").string());
     ASSERT_EQ(std::system(command.c_str()), 0);
