@@ -23,7 +23,7 @@
 #include "texts/events.h"
 
 UI_BIND(ApricotBlossomQuestRow, questGroupName, questName, questDone, objReward, objNotFinished,
-        howFar, petals, blossoms)
+        petals, blossoms)
 UI_BIND(ApricotBlossomShopRow, shopName, boughtCount, costCash, petals, blossoms, buy)
 UI_BIND(ApricotBlossomExchangeRow, reward, costItem, rewardName, exchangedCount, exchange)
 UI_BIND(ApricotBlossomEventUI, tabs, toggleQuest, objNotifyExchange, objDaily, empty, tabName,
@@ -115,8 +115,6 @@ void ApricotBlossomQuestRow::Show(int32_t questId) {
   if (quest.GroupName != 0) questGroupName->SetText(GameAssets::GetLocalizeText(quest.GroupName));
   questName->SetText(GameAssets::GetLocalizeText(quest.Name));
   questDone->SetText(text::Format("{0}/{1}", std::min(Progress(questId), quest.NEED), quest.NEED));
-  howFar->SetFillAmount(static_cast<float>(Progress(questId)) /
-                        static_cast<float>(std::max(quest.NEED, 1)));
   objReward->SetActive(finished);
   objNotFinished->SetActive(!finished);
   ShowFlowers(*petals, kPetal, quest.RewardPetal);

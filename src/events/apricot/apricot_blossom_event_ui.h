@@ -15,7 +15,6 @@ class ApricotBlossomQuestRow : public TableViewCell {
 
   Ref<ui::Label> questGroupName, questName, questDone;
   Ref<Object> objReward, objNotFinished;
-  Ref<ui::Image> howFar;
   Ref<GiftView> petals, blossoms;
 };
 
