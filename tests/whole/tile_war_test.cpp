@@ -7,6 +7,7 @@
 #include "data/live/thanh_dam.h"
 #include "data/player/server_clock.h"
 #include "messages/tile_war.h"
+#include "models/mail.h"
 #include "models/tile_war.h"
 #include "platform/view/look.h"
 #include "session/requests/events.h"
@@ -102,9 +103,11 @@ TEST(TileWar, PaysAtItsEnd) {
                          [&moved](const auto& reply) { moved = reply->Success(); });
   ASSERT_TRUE(player.RunUntil([&moved] { return moved; }));
   EXPECT_GT(own.PeakCongHuan(), 0);
+  const size_t letters = Player().Inbox().Inbox_().size();
   const int64_t gold = Player().Game().Resource().Gold();
   player.Sleep(static_cast<float>(live::ThanhDam().MapTDC->StopAt() - ServerNow()));
   ASSERT_TRUE(player.Play().ends_with("castle"));
   EXPECT_TRUE(player.RunUntil([&own] { return own.RoomId() == 0; }));
   EXPECT_GT(Player().Game().Resource().Gold(), gold);
+  EXPECT_EQ(Player().Inbox().Inbox_().size(), letters + 1) << "it says what he was paid for";
 }
