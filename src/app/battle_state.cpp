@@ -19,9 +19,9 @@ constexpr const char* kScene = "battle";
 
 struct ShownBattle {
   Shared<models::FightingScript> script;
-  bool is_revenged;  // the report may offer revenge
+  bool is_revenged = false;  // the report may offer revenge
 };
-std::shared_ptr<const ShownBattle> on_show;
+ShownBattle on_show;
 std::weak_ptr<const ShownBattle> coming;  // while a fade leads to it, which brings it along
 std::vector<std::function<void()>> after_battle;
 
@@ -39,9 +39,8 @@ void PopBattleState(std::function<void()> onStepInEnter = nullptr) {
 }
 
 void LeaveForRevenge() {
-  PopBattleState([battle = on_show] {
-    DoRevenge(battle->script->Attacker().UserId(), battle->script->Id(), nullptr);
-  });
+  PopBattleState(
+      [script = on_show.script] { DoRevenge(script->Attacker().UserId(), script->Id(), nullptr); });
 }
 
 void Enter() {
@@ -49,8 +48,8 @@ void Enter() {
   screens.CameraUI()->clear.reset();  // the battle's own scene lies below
   screens.ShowBorderSafeAreaRects(false);
   BattleScene::Ways ways{.leave = [] { PopBattleState(); }};
-  if (on_show->is_revenged) ways.revenge = LeaveForRevenge;
-  BattleScene::Play(on_show->script, std::move(ways));
+  if (on_show.is_revenged) ways.revenge = LeaveForRevenge;
+  BattleScene::Play(on_show.script, std::move(ways));
 }
 
 // Also when the login was lost: nothing of the battle may play on behind the next one.
@@ -60,7 +59,7 @@ void Exit() {
   World::Instance().RemoveScene(kScene);
   GameUI::Instance().CameraUI()->clear = kBlack;
   GameUI::Instance().ShowBorderSafeAreaRects(true);
-  on_show = nullptr;
+  on_show = {};
   resources::DropUnused();
   const auto waiting = std::exchange(after_battle, {});
   if (!GameFlow::Instance().IsRoleLoaded()) return;  // it was for another login
@@ -83,7 +82,7 @@ void GameFlow::ShowBattle(Shared<models::FightingScript> fightScript, bool isRev
   SceneSound::Instance().FadeOutSound();
   PushGameState(Battle, std::make_shared<SceneFileLoader>(kScene), false,
                 [battle, onStepOut = std::move(onStepOut)] {
-                  on_show = battle;
+                  on_show = *battle;
                   if (onStepOut) onStepOut();
                 });
 }
