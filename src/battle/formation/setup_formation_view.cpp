@@ -71,8 +71,6 @@ void FormationField::OnStart() {
       draw::Texture::FromPng("battle-ground", [] { return files::Read("art/battle-ground.png"); }));
 }
 
-static constexpr float kMidst = 66;
-
 void SetupFormationView::Init(ForceScreen& screen, bool isDefense) {
   _dataSource = &screen;
   _isDefense = isDefense;
@@ -82,9 +80,6 @@ void SetupFormationView::Init(ForceScreen& screen, bool isDefense) {
     for (const Ref<Object>& plate : {group->leader, group->objNone}) {
       plate->SetParent(*plates, Object::Keep::WorldPlace);
     }
-    if (battle::IsRoleOpen(group->Role)) continue;
-    Transform& closed = group->objNone->Place();  // where men would stand, not below their feet
-    closed.SetAnchoredPosition(closed.AnchoredPosition() + Vec2{0, kMidst});
   }
 }
 
