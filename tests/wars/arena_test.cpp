@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "data/live/arena.h"
 #include "data/player/player_model.h"
 #include "data/rules/arena.h"
@@ -12,6 +14,7 @@
 #include "models/tile_war.h"
 #include "platform/core/clock.h"
 #include "platform/ui/selectable.h"
+#include "platform/ui/stage.h"
 #include "realm/models/arena.h"
 #include "realm/models/battle.h"
 #include "realm/models/fights.h"
@@ -323,6 +326,39 @@ TEST_F(ArenaWindow, KeepsCheersOfOthersSecretUntilTheirRoundIsOver) {
     const ArenaWarriorDuel& other = *Duel(tab).warriorB;
     EXPECT_EQ(other.objMoraleEffect->IsActiveSelf(), one.marked);
     if (one.marked) EXPECT_EQ(other.objMoraleActivated->IsActiveSelf(), one.known);
+  }
+}
+
+// Two duels of a round have larger rows than more of them.
+TEST_F(ArenaWindow, KeepsLongNamesAndFiguresOffFacesAndButtons) {
+  Draw(session.Round16, 400);
+  for (realm::Warrior& one : session.ListWarrior) {
+    one.UserName = "Nguyễn Văn Thàn";
+    one.Power = 1234567;
+    one.Strong = 12345;
+  }
+  Clock(11);
+  auto& tab = *Open(1).GetObject().GetBelow<ArenaTabFighting>();
+  constexpr float kRim = 4;  // of a button
+  const auto box = [](const Component& part) {
+    return ui::Stage::Instance().ScreenRectOf(part.GetObject());
+  };
+  for (const size_t duels : {2, 3}) {
+    for (const char* winner : {"", kMe}) {
+      SCOPED_TRACE(fmt::format("{} duels, won by '{}'", duels, winner));
+      session.Round16.resize(duels, session.Round16[0]);
+      for (realm::ArenaDuel& duel : session.Round16) duel.Winner = winner;
+      Show();
+      const ArenaDuelRow& row = Duel(tab);
+      const ArenaWarriorDuel &own = *row.warriorA, &other = *row.warriorB;
+      for (const auto& words : {other.warriorName, other.warriorId, other.power}) {
+        const Rect written = box(*words);
+        EXPECT_LE(written.x + written.w, box(*other.warriorLeader).x) << words->Text();
+      }
+      if (*winner != 0) continue;
+      const Rect covered = box(*row.btnActivateMyMorale).Intersect(box(*own.power));
+      EXPECT_LT(std::min(covered.w, covered.h), kRim) << own.power->Text();
+    }
   }
 }
 
