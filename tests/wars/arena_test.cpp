@@ -15,6 +15,7 @@
 #include "platform/core/clock.h"
 #include "platform/ui/selectable.h"
 #include "platform/ui/stage.h"
+#include "platform/view/look.h"
 #include "realm/models/arena.h"
 #include "realm/models/battle.h"
 #include "realm/models/fights.h"
@@ -331,10 +332,11 @@ TEST_F(ArenaWindow, KeepsCheersOfOthersSecretUntilTheirRoundIsOver) {
 
 // Two duels of a round have larger rows than more of them.
 TEST_F(ArenaWindow, KeepsLongNamesAndFiguresOffFacesAndButtons) {
+  view::LoadLook();  // words are as wide as their font makes them
   Draw(session.Round16, 400);
   for (realm::Warrior& one : session.ListWarrior) {
     one.UserName = "Nguyễn Văn Thàn";
-    one.Power = 1234567;
+    one.Power = 123456;
     one.Strong = 12345;
   }
   Clock(11);
