@@ -178,7 +178,9 @@ TEST_P(FirstHour, TheGuideLeadsFromTheFirstFieldToTheFirstChest) {
     using namespace DataHelper::troop;
     return entry.second[kSoldierType] > kPeasants && entry.second[kDeployedSoldiers] > 0;
   });
-  EXPECT_TRUE(thrifty || tries_them) << "whom he was asked to recruit";
+  constexpr int kLeadsPeasants = 29;  // alone, and chance may bring him
+  const bool meets_him = Player().Heroes().Heroes_().ContainsKey(kLeadsPeasants);
+  EXPECT_TRUE(thrifty || meets_him || tries_them) << "whom he was asked to recruit";
   EXPECT_GE(Player().Inventory().Equips().size(), 3U) << "something to dress heroes in";
   EXPECT_GT(Player().Castle().Campaign()[1].FightingIndex(), 0) << "won, not only fought";
   EXPECT_FALSE(Player().Activity().QuestMain().ActiveGroups().empty());
