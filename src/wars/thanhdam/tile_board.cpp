@@ -114,7 +114,8 @@ bool TileBoard::HasLandmark(int id) {
 
 int TileBoard::OwnerOf(int id) const {
   const models::TileBrief* brief = battleData->BriefTiles().Find(id);
-  return brief ? brief->Owner() : 0;
+  const int32_t owner = brief ? brief->Owner() : 0;
+  return owner == 1 || owner == 2 ? owner : 0;
 }
 
 bool TileBoard::TakeNews(int id, const models::TileBrief& brief) {
@@ -210,7 +211,7 @@ void TileBoard::ShowHeadCount(ui::Label& label, int base) {
 }
 
 void TileBoard::ShowTile(int id, const models::TileBrief& brief) {
-  const bool held = brief.Owner() != 0;
+  const bool held = OwnerOf(id) != 0;
   Ref<TileBattleNPCCell>& guards = npcCells[id];
   if (guards && (held || brief.NumOfWarrior() < 1)) {
     guards->GetObject().Destroy();

@@ -63,7 +63,7 @@ class TileBoard : public Component, public TileGrid {
   void ShowTile(int id, const models::TileBrief& brief);
   void RefreshMissionMark(const models::TileBrief& brief, int id);
   bool TakeNews(int id, const models::TileBrief& brief);
-  int OwnerOf(int id) const;
+  int OwnerOf(int id) const;   // 1, 2, or 0 for neither guild
   int HolderOf(int id) const;  // counts a base as its guild's
   int LandAt(int id) const;    // the guild in whose colour it is drawn
   void ShowBorders();
