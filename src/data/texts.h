@@ -45,7 +45,7 @@ std::string GetExtraText(std::string_view key, const Args&... args) {
   return text::Format(GetExtraText(key), args...);
 }
 
-// UTF-16 units of all characters that the fonts have; typed texts lose the others.
+// UTF-16 units that typed texts keep, beside whatever else a font draws.
 const std::unordered_set<char16_t>& SupportedCharacters();
 
 // Texts by number, as a file of the content has them.

@@ -10,6 +10,7 @@
 #include "models/player.h"
 #include "platform/core/clock.h"
 #include "platform/core/time_limit.h"
+#include "platform/text/markup.h"
 #include "platform/text/unicode.h"
 #include "session/connection.h"
 #include "session/game_request_sender.h"
@@ -146,9 +147,10 @@ void SayToWorld(const std::string& line, const Component* from) {
     return ShowMessage(texts::Notice(), texts::ChatWait(UIHelper::RunningTimer0(wait)));
   }
   sNextValidChatWorldAt = now + kPause;
-  Connection::Instance().Chat().CHAT_SendWorld(line, [from = Ref(from)](const auto& reply) {
+  const auto told = [from = Ref(from)](const auto& reply) {
     if (!from || !reply->Success()) return;
     GameUI::Instance().ShowToast(GameAssets::GetExtraText("told_the_world"),
                                  from->GetObject().Place().WorldPosition());
-  });
+  };
+  Connection::Instance().Chat().CHAT_SendWorld(text::WithColorFigures(line), told);
 }

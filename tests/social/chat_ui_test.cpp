@@ -278,6 +278,7 @@ TEST_F(Chat, LinesFromBeforeTheWordListAreMaskedToo) {
   const auto* line = dynamic_cast<ChatLine*>(chat.m_tableViewChat->GetCellAtRow(0));
   ASSERT_NE(line, nullptr);
   EXPECT_THAT(line->textLine->Text(), testing::HasSubstr("*** quá"));
-  EXPECT_EQ(word_filter::FilterCharacters("≮size=300≯<b>"), "size=300><b>");
+  EXPECT_EQ(word_filter::FilterCharacters("≮size=300≯e\u0302\u0301\n你好 👍"),
+            "≮size=300≯ế\n你好 ");
   word_filter::TakeBadWords("");
 }

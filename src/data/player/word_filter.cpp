@@ -4,6 +4,7 @@
 
 #include "data/player_settings.h"
 #include "data/texts.h"
+#include "platform/text/fonts.h"
 #include "platform/text/unicode.h"
 #include "platform/text/word_matcher.h"
 
@@ -44,17 +45,25 @@ void TakeBadWords(std::string_view list) {
 std::string FilterCharacters(std::string_view text) {
   const auto& supported = GameAssets::SupportedCharacters();
   if (supported.empty()) return std::string(text);  // before the texts are read
-  std::u16string kept;
-  for (const char16_t unit : text::ToUtf16(text::Compose(text))) {
-    if (supported.contains(unit)) {
-      kept += unit;
-      continue;
+  const auto is_supported = [&](char32_t letter) {
+    return (letter <= 0xFFFF && supported.contains(static_cast<char16_t>(letter))) ||
+           text::IsDrawn(letter);
+  };
+  std::string kept;
+  const std::string whole = text::Compose(text);
+  for (size_t at = 0; at < whole.size();) {
+    const size_t begin = at;
+    char32_t letter = text::Next(whole, at);
+    if (!is_supported(letter)) {
+      const std::string parts = text::Decompose(whole.substr(begin, at - begin));
+      size_t first = 0;
+      letter = text::Next(parts, first);
+      // Of ≮ nothing stays: what is no tag must not become one.
+      if (letter == '<' || !is_supported(letter)) continue;
     }
-    const std::u16string parts = text::ToUtf16(text::Decompose(text::FromUtf16({&unit, 1})));
-    // Of ≮ nothing stays: what is no tag must not become one.
-    if (!parts.empty() && parts[0] != u'<' && supported.contains(parts[0])) kept += parts[0];
+    text::Append(kept, letter);
   }
-  return text::FromUtf16(kept);
+  return kept;
 }
 
 std::string GetFilteredInputString(std::string_view text) {

@@ -105,7 +105,6 @@ void InputDialogUI::Show(const Words& words, OnTyped typed) {
 }
 
 void InputDialogUI::Confirm() {
-  const std::string text = inputField->Value();
-  const OnTyped typed = typed_;  // it may close this dialog
-  typed(*this, text);
+  const OnTyped typed = typed_;                      // it may close this dialog
+  typed(*this, text::Compose(inputField->Value()));  // names are counted by whole letters
 }

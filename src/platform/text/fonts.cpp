@@ -1,6 +1,7 @@
 #include "platform/text/fonts.h"
 
 #include <hb-ot.h>
+#include <utf8proc.h>
 
 #include <stdexcept>
 
@@ -8,6 +9,7 @@
 #include "platform/draw/canvas.h"
 #include "platform/draw/sprite.h"
 #include "platform/text/face.h"
+#include "platform/text/unicode.h"
 
 namespace text {
 namespace {
@@ -71,6 +73,36 @@ std::unique_ptr<Face> Open(const FontFile& wanted, std::string bytes) {
   return face;
 }
 
+auto CategoryOf(char32_t letter) {
+  return utf8proc_category(static_cast<utf8proc_int32_t>(letter));
+}
+
+bool HasInk(const Face& face, char32_t letter) {
+  hb_codepoint_t glyph = 0;
+  hb_glyph_extents_t ink;
+  return hb_font_get_nominal_glyph(face.metrics, letter, &glyph) &&
+         hb_font_get_glyph_extents(face.metrics, glyph, &ink) && ink.width != 0;
+}
+
+// With its marks.
+std::string_view LastLetter(std::string_view text) {
+  size_t begin = text.size();
+  for (bool stands = false; begin > 0 && !stands;) {
+    --begin;
+    while (begin > 0 && (static_cast<uint8_t>(text[begin]) & 0xC0) == 0x80) --begin;
+    size_t at = begin;
+    stands = IsDrawn(Next(text, at));
+  }
+  return text.substr(begin);
+}
+
+bool AreDrawn(std::string_view letters) {
+  for (size_t at = 0; at < letters.size();) {
+    if (!IsDrawn(Next(letters, at))) return false;
+  }
+  return true;
+}
+
 }  // namespace
 
 Face::~Face() {
@@ -93,6 +125,55 @@ void LoadFonts(const std::vector<FontFile>& files,
       logging::Error("text", "{}: {}", file.path, error.what());
     }
   }
+}
+
+bool StandsAlone(char32_t letter) {
+  constexpr char32_t kPicture = 0xFFFC;  // what pasted texts have in place of one
+  if (letter == ' ') return true;
+  if (letter == kPicture) return false;
+  switch (CategoryOf(letter)) {
+    case UTF8PROC_CATEGORY_CN:
+    case UTF8PROC_CATEGORY_CC:
+    case UTF8PROC_CATEGORY_CF:
+    case UTF8PROC_CATEGORY_CO:
+    case UTF8PROC_CATEGORY_CS:
+    case UTF8PROC_CATEGORY_MN:
+    case UTF8PROC_CATEGORY_MC:
+    case UTF8PROC_CATEGORY_ME:
+    case UTF8PROC_CATEGORY_ZS:
+    case UTF8PROC_CATEGORY_ZL:
+    case UTF8PROC_CATEGORY_ZP:
+      return false;
+    default:
+      return true;
+  }
+}
+
+bool IsDrawn(char32_t letter) {
+  const auto& faces = All().faces;
+  if (letter == ' ' || letter == '\n' || faces.empty()) return true;
+  return StandsAlone(letter) &&
+         std::ranges::any_of(faces, [&](const auto& face) { return HasInk(*face, letter); });
+}
+
+std::string Drawn(std::string_view typed, std::string_view before) {
+  std::string drawn;
+  std::string letter(LastLetter(before));
+  for (size_t at = 0; at < typed.size();) {
+    const size_t begin = at;
+    const char32_t code = Next(typed, at);
+    const bool is_blank = CategoryOf(code) == UTF8PROC_CATEGORY_ZS;
+    const std::string_view written = is_blank ? " " : typed.substr(begin, at - begin);
+    if (is_blank || IsDrawn(code)) {
+      letter = written;
+    } else if (AreDrawn(Compose(letter + std::string(written)))) {
+      letter += written;
+    } else {
+      continue;
+    }
+    drawn += written;
+  }
+  return drawn;
 }
 
 void SetInlineSprites(std::vector<std::string> names) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace text {
@@ -18,6 +19,14 @@ struct FontFile {
 // Replaces all fonts; texts are set anew. A file that is no font is logged and left out.
 void LoadFonts(const std::vector<FontFile>& files,
                const std::function<std::string(const std::string&)>& read);
+
+// Whether a letter says something by itself: no mark, no control, no blank but the space.
+bool StandsAlone(char32_t letter);
+// Whether it can be seen: a font has more than a gap for it. Spaces and the ends of lines count.
+bool IsDrawn(char32_t letter);
+// What of a typed text can be seen. A mark counts with the letter that it joins, which may be the
+// last one of `before`. Blanks of other widths become spaces.
+std::string Drawn(std::string_view typed, std::string_view before = {});
 
 // The sprites of <sprite=n>, by number.
 void SetInlineSprites(std::vector<std::string> names);

@@ -266,6 +266,19 @@ bool IsColor(std::string_view value) {
   return ReadColor(value).has_value();
 }
 
+std::string WithColorFigures(std::string rich) {
+  constexpr std::string_view kTag = "<color=";
+  for (size_t at = 0; (at = rich.find(kTag, at)) != std::string::npos;) {
+    at += kTag.size();
+    const size_t end = std::min(rich.find('>', at), rich.size());
+    const auto named = theme_colors.find(std::string_view(rich).substr(at, end - at));
+    if (named == theme_colors.end()) continue;
+    const Color& color = named->second;
+    rich.replace(at, end - at, fmt::format("#{:02X}{:02X}{:02X}", color.r, color.g, color.b));
+  }
+  return rich;
+}
+
 Marked ReadMarkup(std::string_view rich, const Look& base) {
   return Reader(rich, base).Read();
 }

@@ -42,6 +42,8 @@ Color OwnColor(const Color& given, bool outlined = false);
 void SetColorNames(std::map<std::string, Color, std::less<>> names);
 // Whether texts can say it: a name or #RRGGBB.
 bool IsColor(std::string_view value);
+// For readers who don't know the theme: its names of colours become #RRGGBB.
+std::string WithColorFigures(std::string rich);
 
 // `size` is that of the text around, which relative sizes count from.
 Marked ReadMarkup(std::string_view rich, const Look& base);

@@ -3,6 +3,7 @@
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
 #include "platform/device/device.h"
+#include "platform/text/fonts.h"
 #include "platform/text/unicode.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/stage.h"
@@ -36,6 +37,16 @@ size_t Letters(std::string_view text) {
   size_t letters = 0;
   for (size_t at = 0; at < text.size(); text::Next(text, at)) ++letters;
   return letters;
+}
+
+// What the player would not see is no part of a text, but a dot stands for anything.
+std::string Seen(bool secret, std::string_view text, std::string_view before = {}) {
+  return secret ? std::string(text) : text::Drawn(text, before);
+}
+
+// Blanks alone are nothing that anybody could read.
+bool SaysNothing(std::string_view text) {
+  return text.find_first_not_of(" \n") == text.npos;
 }
 
 constexpr std::string_view kDot = "•";
@@ -131,7 +142,7 @@ std::string InputField::Allowed(std::string_view text) const {
 }
 
 void InputField::Set(std::string_view text, bool tell) {
-  std::string allowed = Allowed(text);
+  std::string allowed = Allowed(Seen(rules_.secret, text));
   if (allowed == value_) return;
   value_ = std::move(allowed);
   caret_ = anchor_ = value_.size();
@@ -143,6 +154,9 @@ void InputField::Set(std::string_view text, bool tell) {
 void InputField::Edit(std::string text, size_t caret) {
   caret_ = anchor_ = caret;
   blink_from_ = clocks::GameSeconds();
+  const std::string_view before = std::string_view(text).substr(0, caret);
+  // A mark whose letter was taken away goes along.
+  text.replace(caret, text.npos, Seen(rules_.secret, text.substr(caret), before));
   const bool other = text != value_;
   value_ = std::move(text);
   ShowText();
@@ -151,8 +165,11 @@ void InputField::Edit(std::string text, size_t caret) {
 
 // What does not fit any more is not written; the text behind the caret stays whole.
 void InputField::Write(std::string_view text) {
-  std::string written = Allowed(text);
   const size_t from = From(), to = To();
+  const std::string seen = Seen(rules_.secret, text, value_.substr(0, from));
+  // A keyboard that changes a word counts on all that it wrote, so it begins anew.
+  if (Letters(seen) < Letters(text)) ++Input::Instance().keyboard.turn;
+  std::string written = Allowed(seen);
   if (rules_.limit > 0) {
     const size_t taken = text::Utf16Length(value_) - text::Utf16Length(Chosen());
     const auto limit = static_cast<size_t>(rules_.limit);
@@ -215,7 +232,7 @@ void InputField::PressKey(Key key) {
     case Key::Enter: {
       if (rules_.lines) return Write("\n");
       const Ref<InputField> self = this;
-      submit(value_);
+      if (!SaysNothing(value_)) submit(value_);
       if (self) Unfocus();
       return;
     }
@@ -257,6 +274,7 @@ void InputField::Unfocus() {
   Holder() = nullptr;
   Input::Instance().keyboard.open = false;
   if (!composing_.empty()) Write(std::string(composing_));
+  if (SaysNothing(value_)) Edit("", 0);
   anchor_ = caret_;
   if (Object* mark = GetObject().FindBelow("focus")) mark->SetActive(false);
   ShowText();
@@ -273,6 +291,9 @@ void InputField::OnPointerClick(const PointerEvent& event) {
 }
 
 void InputField::ShowText() {
+  // At the end its parts go first.
+  const Object* label = GetObject().FindBelow("text");
+  if (label != nullptr && label->IsDestroyed()) return;
   std::string shown = value_;
   // It stands in the place of what is chosen, which comes back when it is given up.
   if (!composing_.empty()) shown.replace(From(), To() - From(), composing_);

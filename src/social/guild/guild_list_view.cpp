@@ -164,7 +164,7 @@ void CreateGuildUI::SelectIcon(int index) {
 }
 
 void CreateGuildUI::Create() {
-  const std::string& typed = inputName->Value();
+  const std::string typed = text::Compose(inputName->Value());
   const auto refuse = [](const std::string& why) { ShowMessage(texts::Notice(), why); };
   if (typed.empty()) return refuse(texts::GuildNameMissing());
   const size_t length = text::Utf16Length(typed);

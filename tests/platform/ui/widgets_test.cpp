@@ -1,3 +1,4 @@
+#include "platform/text/sample_fonts.h"
 #include "platform/ui/button.h"
 #include "platform/ui/drop_down.h"
 #include "platform/ui/input_field.h"
@@ -206,7 +207,71 @@ TEST_F(Widgets, ATapBesideTheFieldInUseMeetsWhatItWasMeantFor) {
   EXPECT_EQ(screen.raised, 0);
 }
 
+TEST_F(Widgets, AFieldTakesOnlyWhatCanBeSeen) {
+  LoadSampleFonts();
+  auto& field = Put<ui::InputField>("InputField Case size=300,60 lines");
+  field.Focus();
+  const struct {
+    std::vector<const char*> typed;
+    const char* taken;
+    bool whole;  // else the keyboard must forget what it wrote
+  } cases[] = {
+      {{"👍"}, "", false},
+      {{"chào 👍👍 ngài"}, "chào  ngài", false},
+      {{"สวัสดี"}, "", false},
+      {{"\u3164\u200B\uFFFC"}, "", false},  // a letter, a blank and a picture that nobody sees
+      {{"你好\u3000王\n"}, "你好 王\n", true},
+      {{"e", "\u0302", "\u0323"}, "e\u0302\u0323", true},
+      {{"x\u0302"}, "x", false},
+      {{"\u0302"}, "", false},
+  };
+  for (const auto& [typed, taken, whole] : cases) {
+    field.SetValue("");
+    const int turn = input.keyboard.turn;
+    for (const char* part : typed) input.Type(part);
+    Frame();
+    EXPECT_EQ(field.Value(), taken) << typed.front();
+    EXPECT_EQ(input.keyboard.turn == turn, whole) << typed.front();
+  }
+
+  // A keyboard takes back what it wrote mark by mark.
+  input.Type("e\u0302");
+  input.PressKey(ui::Key::Backspace);
+  input.Type("\u0301");
+  Frame();
+  EXPECT_EQ(field.Value(), "e\u0301");
+  input.PressKey(ui::Key::Left);
+  input.PressKey(ui::Key::Backspace);
+  Frame();
+  EXPECT_EQ(field.Value(), "") << "a mark goes with its letter";
+  field.SetValue("👍");
+  EXPECT_EQ(field.Value(), "");
+  input.Type("👍 👍\n👍");
+  Frame();
+  field.Unfocus();
+  EXPECT_EQ(field.Value(), "") << "blanks are no words";
+  field.Focus();
+  field.SetSecret(true);
+  input.Type("👍");
+  Frame();
+  EXPECT_EQ(field.Value(), "👍");
+}
+
+TEST_F(Widgets, AFieldMayEndWhileItIsWrittenIn) {
+  for (const bool composed : {true, false}) {
+    auto& field = Put<ui::InputField>("InputField Case size=300,60");
+    field.end.Add(nullptr, [&](const std::string& text) { Note("end:" + text); });
+    field.Focus();
+    composed ? input.Compose("tiê") : input.Type("tiê");
+    if (!composed) input.PressKey(ui::Key::SelectAll);
+    Frame();
+    field.GetObject().Destroy();
+    EXPECT_EQ(Read(), "end:tiê");
+  }
+}
+
 TEST_F(Widgets, AFieldTakesWhatIsTypedAndEndsBeforeTheNextClick) {
+  LoadSampleFonts();
   Object& box =
       Put("Box Case size=800,400\n"
           "  InputField name size=300,60 limit=8 placeholder=Tên\n"
@@ -234,9 +299,9 @@ TEST_F(Widgets, AFieldTakesWhatIsTypedAndEndsBeforeTheNextClick) {
   Frame();
   EXPECT_EQ(shown.Text(), "") << "given up";
   input.Type("người");
-  input.Type(" 😀😀");
+  input.Type(" 𐐀𐐀");
   Frame();
-  EXPECT_EQ(field.Value(), "người 😀") << "half a pair is not written";
+  EXPECT_EQ(field.Value(), "người 𐐀") << "half a pair is not written";
   input.PressKey(ui::Key::Backspace);
   input.PressKey(ui::Key::Home);
   input.Type("1");
