@@ -453,8 +453,12 @@ void Realm::ServeDocument(const std::shared_ptr<Stream>& stream, std::string_vie
   std::string body;
   double delay = 0;
   // Published files have names that nobody wants to type: "updates/files" is any of them.
-  const bool published = name.starts_with("updates/") && name.rfind('/') > sizeof("updates");
-  if (const auto fault = TakeFault(published ? name.substr(0, name.rfind('/')) : name)) {
+  std::string asked = name;
+  if (const size_t kind = name.find('/', sizeof("updates"));
+      name.starts_with("updates/") && kind != name.npos) {
+    asked = "updates" + name.substr(kind, name.find('/', kind + 1) - kind);
+  }
+  if (const auto fault = TakeFault(asked)) {
     if (fault->kind == Fault::Cut) return stream->Cut();
     if (fault->kind == Fault::Silence) return;
     if (fault->kind == Fault::Refuse) status = fault->status;

@@ -226,8 +226,11 @@ int32_t VictoriesOf(int32_t level) {
 
 // The first of a row that he hasn't got behind him.
 void OpenNext(Player& player, int32_t quest, int32_t done) {
-  const auto* next = tables::QuestInfo::mapInfo.Find(quest);
-  while (next != nullptr && next->Need <= done) next = tables::QuestInfo::mapInfo.Find(next->Next);
+  const auto& all = tables::QuestInfo::mapInfo;
+  const auto* next = all.Find(quest);
+  for (size_t i = 0; i < all.size() && next != nullptr && next->Need <= done; ++i) {
+    next = all.Find(next->Next);  // a row may be a ring
+  }
   if (next != nullptr) OpenQuest(player, player.Activity->QuestMain, next->id, done);
 }
 

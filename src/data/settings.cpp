@@ -1,13 +1,14 @@
 #include "data/settings.h"
 
 #include "data/player_settings.h"
-#include "platform/core/log.h"
 #include "platform/device/device.h"
 #include "platform/device/durable_file.h"
 #include "platform/device/md5.h"
-#include "platform/files/resources.h"
+#include "platform/files/settings.h"
 
 namespace {
+
+using resources::Settings;
 
 constexpr std::string_view kServers[] = {"None", "Dev_VN", "Dev_Local", "VN"};
 
@@ -18,21 +19,14 @@ T Choice(const std::string_view (&names)[N], const std::string& name) {
   return static_cast<T>(found - names);
 }
 
-// What can't be read leaves all values as they were.
 template <class T>
-T Read(std::string_view name, void (*read)(const json::Value&, T&)) {
+T Read(std::string_view path, void (*read)(const Settings&, T&)) {
   T settings;
-  try {
-    const json::Value json = resources::Json(fmt::format("Settings/{}", name));
-    read(json, settings);
-    return settings;
-  } catch (const std::exception& error) {
-    logging::Error("Settings", "{}: {}", name, error.what());
-    return T();
-  }
+  read(Settings(path), settings);
+  return settings;
 }
 
-void ReadGame(const json::Value& json, GameSettings& game) {
+void ReadGame(const Settings& json, GameSettings& game) {
   game.TargetFramerate = json["TargetFramerate"].Int(game.TargetFramerate);
   game.ShowDialogAnim = json["ShowDialogAnim"].Bool();
   game.HideDialogAnim = json["HideDialogAnim"].Bool();
@@ -44,15 +38,20 @@ void ReadGame(const json::Value& json, GameSettings& game) {
   game.BlackListCount = json["BlackListCount"].Int();
 }
 
-ClientSettings::ServerConfig ReadBuiltInServer(const json::Value& json) {
+ClientSettings::ServerConfig ReadBuiltInServer(const Settings& json) {
+  const auto port = [&json](std::string_view name) {
+    uint16_t number = 0;
+    json[name].Read([&](const json::Value& value) { number = ClientSettings::ReadPort(value); });
+    return number;
+  };
   return {.ServerName = json["ServerName"].Text(),
           .ServerId = json["ServerId"].Text(),
           .Status = json["Status"].Int(),
           .Message = json["Message"].Text(),
           .GameIP = json["GameIP"].Text(),
-          .GamePort = ClientSettings::ReadPort(json["GamePort"]),
+          .GamePort = port("GamePort"),
           .ChatIP = json["ChatIP"].Text(),
-          .ChatPort = ClientSettings::ReadPort(json["ChatPort"]),
+          .ChatPort = port("ChatPort"),
           .PurchaseInfoURL = json["PurchaseInfoURL"].Text(),
           .NewsURL = json["NewsURL"].Text(),
           .FanfageURL = json["FanfageURL"].Text(),
@@ -60,30 +59,38 @@ ClientSettings::ServerConfig ReadBuiltInServer(const json::Value& json) {
           .TimeZoneShift = json["TimeZoneShift"].Int()};
 }
 
-void ReadClient(const json::Value& json, ClientSettings& client) {
+void ReadClient(const Settings& json, ClientSettings& client) {
   client.ServerListAPI = json["ServerListAPI"].Text();
   client.PrivacyURL = json["PrivacyURL"].Text();
-  for (const std::string& name : json["ActiveServers"].Texts()) {
-    client.ActiveConfigServers.push_back(Choice<ClientSettings::ServerConfigId>(kServers, name));
+  using ServerId = ClientSettings::ServerConfigId;
+  for (const Settings& active : json["ActiveServers"].Items()) {
+    active.Read([&](const json::Value& name) {
+      client.ActiveConfigServers.push_back(Choice<ServerId>(kServers, name.Text()));
+    });
   }
-  for (const std::string& name : json["ActiveLanguages"].Texts()) {
-    client.ActiveConfigLanguagues.push_back(Choice<Language>(kLanguages, name));
+  for (const Settings& active : json["ActiveLanguages"].Items()) {
+    active.Read([&](const json::Value& name) {
+      client.ActiveConfigLanguagues.push_back(Choice<Language>(kLanguages, name.Text()));
+    });
   }
   for (const auto& [name, language] : json["Languages"].AllMembers()) {
-    client.LanguageNames[Choice<Language>(kLanguages, name)] = language.Text();
+    language.Read([&](const json::Value& text) {
+      client.LanguageNames[Choice<Language>(kLanguages, name)] = text.Text();
+    });
   }
   for (const auto& [name, server] : json["Servers"].AllMembers()) {
-    client.ServerConfigs[Choice<ClientSettings::ServerConfigId>(kServers, name)] =
-        ReadBuiltInServer(server);
+    server.Read([&](const json::Value&) {
+      client.ServerConfigs[Choice<ServerId>(kServers, name)] = ReadBuiltInServer(server);
+    });
   }
-  const json::Value& product = json["Product"];
+  const Settings product = json["Product"];
   client.ProductInfo = {.VerMajor = product["VerMajor"].Int(),
                         .VerMinor = product["VerMinor"].Int(),
                         .VerBuild = product["VerBuild"].Int(),
                         .VerRevision = product["VerRevision"].Int(),
                         .GooglePlayURL = product["GooglePlayURL"].Text(),
                         .GoogleWebClientId = product["GoogleWebClientId"].Text()};
-  const json::Value& test = json["TestLogin"];
+  const Settings test = json["TestLogin"];
   client.Email = test["Email"].Text();
   client.Password = test["Password"].Text();
   client.AccEmail = test["AccEmail"].Text();
@@ -93,12 +100,12 @@ void ReadClient(const json::Value& json, ClientSettings& client) {
 }  // namespace
 
 GameSettings& GameSettings::Instance() {
-  static GameSettings settings = Read<GameSettings>("GameSettings", ReadGame);
+  static GameSettings settings = Read<GameSettings>("Settings/GameSettings", ReadGame);
   return settings;
 }
 
 ClientSettings& ClientSettings::Instance() {
-  static ClientSettings settings = Read<ClientSettings>("ClientSettings", ReadClient);
+  static ClientSettings settings = Read<ClientSettings>("Settings/ClientSettings", ReadClient);
   return settings;
 }
 

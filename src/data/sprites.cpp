@@ -2,9 +2,8 @@
 
 #include <deque>
 
-#include "platform/core/log.h"
 #include "platform/files/files.h"
-#include "platform/files/resources.h"
+#include "platform/files/settings.h"
 
 namespace GameAssets {
 
@@ -22,35 +21,34 @@ Sprite At(const std::vector<std::string>& names, int index) {
   return draw::FindSprite(names[static_cast<size_t>(index)]);
 }
 
-Color ReadColor(const json::Value& json, Color otherwise) {
-  return Color::Parse(json.Text()).value_or(otherwise);
+void ReadColor(const resources::Settings& json, Color& color) {
+  json.Read([&color](const json::Value& written) {
+    const auto known = Color::Parse(written.Text());
+    if (!known) throw json::Error(fmt::format("there is no colour {}", written.Text()));
+    color = *known;
+  });
 }
 
 Shared ReadShared() {
   Shared shared;
-  try {
-    const json::Value json = resources::Json("Settings/GameAssets");
-    for (const auto& [name, color] :
-         {std::pair("ColorTabOn", &shared.ColorTabOn),
-          {"ColorTabOff", &shared.ColorTabOff},
-          {"PvEColorTabOn", &shared.PvEColorTabOn},
-          {"PvEColorTabOff", &shared.PvEColorTabOff},
-          {"EventColorTabOn", &shared.EventColorTabOn},
-          {"EventColorTabOff", &shared.EventColorTabOff},
-          {"ColorTabChatOn", &shared.ColorTabChatOn},
-          {"ColorTabChatOff", &shared.ColorTabChatOff},
-          {"ShinyMaterial", &shared.ShinyMaterial.color},
-          {"CastleLockedMaterial", &shared.CastleLockedMaterial.color}}) {
-      *color = ReadColor(json[name], *color);
-    }
-    shared.SpriteTabChatOn = json["SpriteTabChatOn"].Text();
-    shared.SpriteTabChatOff = json["SpriteTabChatOff"].Text();
-    shared.ButtonSprites = json["ButtonSprites"].Texts();
-    shared.VIPSprites = json["VIPSprites"].Texts();
-    shared.VIPIconSprites = json["VIPIconSprites"].Texts();
-  } catch (const std::exception& error) {
-    logging::Error("Settings", "GameAssets: {}", error.what());
+  const resources::Settings json("Settings/GameAssets");
+  for (const auto& [name, color] : {std::pair("ColorTabOn", &shared.ColorTabOn),
+                                    {"ColorTabOff", &shared.ColorTabOff},
+                                    {"PvEColorTabOn", &shared.PvEColorTabOn},
+                                    {"PvEColorTabOff", &shared.PvEColorTabOff},
+                                    {"EventColorTabOn", &shared.EventColorTabOn},
+                                    {"EventColorTabOff", &shared.EventColorTabOff},
+                                    {"ColorTabChatOn", &shared.ColorTabChatOn},
+                                    {"ColorTabChatOff", &shared.ColorTabChatOff},
+                                    {"ShinyMaterial", &shared.ShinyMaterial.color},
+                                    {"CastleLockedMaterial", &shared.CastleLockedMaterial.color}}) {
+    ReadColor(json[name], *color);
   }
+  shared.SpriteTabChatOn = json["SpriteTabChatOn"].Text();
+  shared.SpriteTabChatOff = json["SpriteTabChatOff"].Text();
+  shared.ButtonSprites = json["ButtonSprites"].Texts();
+  shared.VIPSprites = json["VIPSprites"].Texts();
+  shared.VIPIconSprites = json["VIPIconSprites"].Texts();
   return shared;
 }
 

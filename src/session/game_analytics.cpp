@@ -4,7 +4,7 @@
 
 #include "platform/core/log.h"
 #include "platform/device/device.h"
-#include "platform/files/resources.h"
+#include "platform/files/settings.h"
 
 bool GameAnalytics::ready_ = false;
 
@@ -33,9 +33,9 @@ const PlayerAssetsVersion::ProfileAssetsVersion* PlayerAssetsVersion::GetProfile
 const std::string& PlayerAssetsVersion::Version() {
   static std::string version;
   if (version.empty()) {
-    const json::Value json = resources::Json("Settings/PlayerAssetsVersion");
+    const resources::Settings json("Settings/PlayerAssetsVersion");
     PlayerAssetsVersion read{.ActiveProfile = json["ActiveProfile"].Text()};
-    for (const json::Value& profile : json["Android"].Items()) {
+    for (const resources::Settings& profile : json["Android"].Items()) {
       read.Profiles.push_back({profile["Name"].Text(), profile["AssetsVersion"].Text()});
     }
     if (const auto* active = read.GetProfile(read.ActiveProfile)) version = active->AssetsVersion;

@@ -494,7 +494,7 @@ TEST(Launch, NewerContentIsFetchedCheckedAndUsed) {
     fs::create_directories((folder / "content" / kTexts).parent_path());
     std::ofstream(folder / "content" / kTexts, std::ios::binary) << changed;
     const std::ofstream empty(folder / "content/Texts/Empty.bytes");  // comes with the others
-    const std::ofstream made(folder / "content/tables.made");
+    const std::ofstream form(folder / "content/form.txt"), made(folder / "content/tables.made");
     const std::string command = fmt::format("tools/publish {0}/content {0}/site", folder.string());
     ASSERT_EQ(std::system(command.c_str()), 0);
   };
@@ -504,7 +504,7 @@ TEST(Launch, NewerContentIsFetchedCheckedAndUsed) {
     const std::string servers = realm.ServerList();
     return servers.substr(0, servers.rfind('/')) + "/updates";
   }();
-  Newcomer player(realm, [&] { downloads::Setup(site, folder / "client"); });
+  Newcomer player(realm, [&] { downloads::Setup(site, folder / "client", ""); });
   const std::string failed = text::Upper(GameAssets::GetExtraText("error")) + ", ";
   const std::string slow = text::Upper(GameAssets::GetExtraText("download_update")) + ", ";
 

@@ -1,10 +1,12 @@
 #include "app/tutorial/tutorial.h"
-#include "data/player/player_model.h"
-#include "data/player/server_clock.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "app/tutorial/check_scripts.h"
 #include "city/home_ui.h"
+#include "data/player/player_model.h"
+#include "data/player/server_clock.h"
 #include "framework/common_ui/game_ui.h"
 #include "heroes/tutorial_click_ui.h"
 #include "models/activity.h"
@@ -17,23 +19,25 @@
 #include "support/feature_fixture.h"
 #include "texts/launch.h"
 
-// A place that a template has lost would end the guide without a word.
-TEST_F(ScreensFixture, TheGuideFindsEveryPlaceOfItsScripts) {
-  int places = 0;
-  for (const auto& [id, quest] : ReadTutorialQuests()) {
-    for (const TutorialQuestStepInfo& step : quest.Steps) {
-      if (step.Type != TutorialStepType::ClickUIRect || step.IntParams.size() < 2) continue;
-      if (step.IntParams[0] != static_cast<int>(TutorialClickType::Button)) continue;
-      const std::string path = "UI/" + step.WaitForUI;
-      const auto* screen = view::Instantiate<UIController>(path, world.Root());
-      ASSERT_NE(screen, nullptr) << path;
-      const auto* click = screen->GetObject().Get<TutorialClickUI>();
-      ASSERT_NE(click, nullptr) << path;
-      EXPECT_TRUE(click->regionRects[step.IntParams[1]]) << "quest " << id << " at " << path;
-      ++places;
-    }
+// What a template or a sheet has lost would end the guide without a word.
+TEST_F(FeatureFixture, TheGuideFindsAllThatItsScriptsName) {
+  const std::map<int, TutorialQuestInfo> quests = ReadTutorialQuests();
+  EXPECT_THAT(CheckScripts(quests), testing::IsEmpty());
+  const struct {
+    TutorialQuestStepInfo step;
+    const char* problem;
+  } slips[] = {
+      {{.Type = TutorialStepType::Talk, .Message = 7020}, "there is no text 7020"},
+      {{.WaitForUI = "HomUI", .IntParams = {0, 4}}, "there is no screen HomUI"},
+      {{.WaitForUI = "HomeUI", .IntParams = {0, 44}}, "HomeUI has no place 44 for the guide"},
+      {{.WaitForUI = "HomeUI", .IntParams = {3, 44}}, "HomeUI has no place 44 for the guide"},
+      {{.WaitForUI = "HomeUI", .IntParams = {44}}, "the guide can't point at 44"},
+  };
+  for (const auto& [step, problem] : slips) {
+    EXPECT_THAT(CheckScripts({{5, {.Id = 5, .Steps = {step}, .RootSteps = {0}}}}),
+                testing::ElementsAre(std::string("quest 5, step 0: ") + problem));
   }
-  EXPECT_GT(places, 10);
+  EXPECT_THAT(CheckScripts({{5, {.Id = 5, .RootSteps = {1}}}}), testing::SizeIs(1));
 }
 
 // From the side that the script names, unless the screen ends there.

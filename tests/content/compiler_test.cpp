@@ -3,6 +3,7 @@
 
 #include <filesystem>
 
+#include "form.h"
 #include "names.h"
 #include "rules.h"
 #include "tables.h"
@@ -153,6 +154,30 @@ TEST(ContentCompiler, ReadsNoFileWithALineInAnotherForm) {
   }
 }
 
+// Also where it has saved the whole file so, with its remarks and heads.
+TEST(ContentCompiler, ReadsQuotesAsASpreadsheetMeansThem) {
+  const std::pair<std::string_view, std::string_view> cells[] = {
+      {R"("Một, hai")", "Một, hai"},
+      {R"("Nói ""có"" là được")", R"(Nói "có" là được)"},
+      {"\"Một\tHai\r\nBa\"", "Một\tHai\nBa"},
+      {R"("")", ""},
+      {R"("Có" là được)", R"("Có" là được)"},
+      {R"(<link="a">"Có"</link>)", R"(<link="a">"Có"</link>)"},
+      {R"("Có)", R"("Có)"},
+  };
+  for (const auto& [written, read] : cells) {
+    Problems problems;
+    const auto sheets = ReadSheets(
+        fmt::format("\"# Có, và không\"\n\"table\"\t\"T\"\r\n\"id\"\tName\n1\t{}\r\n\"2\"\tx\n",
+                    written),
+        "t", problems);
+    ASSERT_EQ(sheets.size(), 1u);
+    ASSERT_EQ(sheets[0].rows.size(), 2u) << written;
+    EXPECT_EQ(sheets[0].rows[0].cells[1], read);
+    EXPECT_EQ(sheets[0].rows[1].line, 5 + std::ranges::count(written, '\n'));
+  }
+}
+
 TEST(ContentCompiler, BlamesNobodyForNamingARowThatLostItsName) {
   const Compiled compiled(
       "table\tItemInfo\nid\tName\n7\t\ntable\tShopInfo\nid\tReward\n1\t2 Trà\n");
@@ -163,28 +188,72 @@ TEST(ContentCompiler, BlamesNobodyForNamingARowThatLostItsName) {
 TEST(ContentCompiler, EndsWithWhatIsReallyWrong) {
   namespace fs = std::filesystem;
   const fs::path folder = fs::temp_directory_path() / fmt::format("slip{}", getpid());
-  fs::create_directories(folder / "content");
-  for (const auto& part : fs::directory_iterator(CONTENT_SOURCE)) {
-    const fs::path copy = folder / "content" / part.path().filename();
-    if (copy.filename() == "tables") {
-      fs::copy(part, copy);
-    } else {
-      fs::create_symlink(part, copy);
+  fs::create_directories(folder);
+  const std::string copy = fmt::format("cp -rs {0} {1}/content && tools/content/look {1}/out",
+                                       CONTENT_SOURCE, folder.string());
+  ASSERT_EQ(std::system(copy.c_str()), 0);
+  const auto compile = [&] {
+    const std::string call =
+        fmt::format("cd {} && {} out 2>said", folder.string(), CONTENT_COMPILER);
+    const bool worked = std::system(call.c_str()) == 0;
+    EXPECT_EQ(fs::exists(folder / "out/tables.made"), worked);
+    return ReadFile(folder / "said");
+  };
+  // What is written in a file in place of something else; without that the file is gone.
+  const struct {
+    std::string_view file, right, wrong, report;
+  } slips[] = {
+      {"tables/items.tsv", "\n1\t", "\n1", "content/tables/items.tsv:"},
+      {"tables/quests.tsv", "", "", "content/tables: no file here has the table QuestInfo\n"},
+      {"story/intro.tsv", "", "", "content/story: no file here has the table Speaker, Story\n"},
+      {"texts/help.tsv", "", "", "content/texts: no file here has the table Help\n"},
+      {"ui/Theme.view", "gold-light=#F", "gold-light=#", "content/ui/Theme.view:"},
+      {"texts/screens/shop.tsv", "\tMua hàng", "\tMua 🎉", "content/texts/screens/shop.tsv:"},
+      {"tables/shops.tsv", "Thêm 10 điểm", "Thêm 🎉", "content/tables/shops.tsv:"},
+  };
+  for (const auto& slip : slips) {
+    const fs::path file = folder / "content" / slip.file;
+    std::string text = ReadFile(file);
+    fs::rename(file, folder / "right");
+    if (!slip.right.empty()) {
+      ASSERT_NE(text.find(slip.right), text.npos) << slip.right;
+      WriteFile(file, text.replace(text.find(slip.right), slip.right.size(), slip.wrong));
     }
+    const std::string said = compile();
+    EXPECT_EQ(std::ranges::count(said, '\n'), 1) << said;
+    EXPECT_TRUE(said.starts_with(slip.report)) << said;
+    fs::rename(folder / "right", file);
   }
-  const std::string items = folder / "content/tables/items.tsv";
-  std::string text = ReadFile(items);
-  text.erase(text.find('\t', text.find("\n1\t", text.find("table\tItemInfo"))), 1);
-  WriteFile(items, text);
-  WriteFile(folder / "out/tables.made", "");
-
-  const std::string call = fmt::format("cd {} && {} out 2>said", folder.string(), CONTENT_COMPILER);
-  EXPECT_NE(std::system(call.c_str()), 0);
-  const std::string said = ReadFile(folder / "said");
-  EXPECT_EQ(std::ranges::count(said, '\n'), 1) << said;
-  EXPECT_TRUE(said.starts_with("content/tables/items.tsv:")) << said;
-  EXPECT_FALSE(fs::exists(folder / "out/tables.made"));
+  WriteFile(folder / "out/Settings/Former.json", "{}");
+  EXPECT_EQ(compile(), "");
+  EXPECT_FALSE(fs::exists(folder / "out/Settings/Former.json"));
   fs::remove_all(folder);
+}
+
+// Else nothing that is published would reach an installed game, or it would be misread there.
+TEST(ContentForm, ChangesWithWhatCodeKnowsAndWithNothingElse) {
+  const auto form = [](const std::string& events, const std::string& texts) {
+    Compiled compiled("table\tEventInfo\nid\tkey\tName\tNeedCash\n" + events);
+    const auto sheets =
+        ReadSheets("table\tClientText\nid\tname\targuments\tVI\n" + texts, "t", compiled.problems);
+    const ClientTexts client = ReadClientTexts(sheets, compiled.problems);
+    EXPECT_EQ(compiled.Lines(), std::vector<std::string>());
+    return Form(compiled.compiler, {}, client, "{}", "");
+  };
+  const std::string event = "3\tweek\tTuần\t5\n", text = "7\tpay\tname price\t{0}: {1}\n";
+  const struct {
+    std::string events, texts;
+    bool same;
+  } cases[] = {
+      {"3\tweek\tMỗi tuần\t9\n4\t\tTháng\t5\n", "7\tpay\tname? price\t{1} vàng\n", true},
+      {"4\tweek\tTuần\t5\n", text, false},
+      {event, "7\tpay\tprice name\t{1}: {0}\n", false},
+      {event, "8\tpay\tname price\t{0}: {1}\n", false},
+      {event, text + "8\tfree\t\tBiếu\n", false},
+  };
+  for (const auto& one : cases) {
+    EXPECT_EQ(form(one.events, one.texts) == form(event, text), one.same) << one.texts;
+  }
 }
 
 TEST(ClientTexts, AreNoNamesWrittenOutWhateverTheirColour) {

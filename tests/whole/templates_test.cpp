@@ -36,6 +36,8 @@ TEST_F(AllTemplates, FitTheirClasses) {
 
 TEST_F(AllTemplates, NamePicturesThatAreThere) {
   Expect(view::CheckPictures());
+  Expect(view::CheckPaths("src"));
+  Expect(view::CheckPaths("content/settings"));
 }
 
 TEST_F(AllTemplates, FitTheScreenAndAFinger) {
@@ -54,4 +56,16 @@ TEST(FirstTemplates, HaveAllThatTheirClassWants) {
       ADD_FAILURE() << problem.Line();
     }
   }
+}
+
+TEST(FirstTemplates, HaveListsThatShowTheirRows) {
+  World world;
+  view::Library& library = view::Library::Instance();
+  library.AllNames();
+  const std::string draft = view::Draft(*Kind::Find("GiftsUI"), library);
+  EXPECT_NE(draft.find("ScrollView.table list size=*,400\n"
+                       "          in content\n"
+                       "            sample GiftRow rowTemplate\n"),
+            draft.npos)
+      << draft;
 }

@@ -2,8 +2,11 @@
 // rows of tables that have a key, by which it knows their ids. Templates have all texts in names.h.
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <exception>
 #include <filesystem>
+#include <map>
+#include <set>
 
 #include "texts.h"
 
@@ -23,6 +26,59 @@ std::string Ids(const content::Sheet& sheet, std::string_view subject) {
       sheet.file, subject, ids, subject);
 }
 
+// NotEnough stands as not_enough in its sheet.
+std::string SheetName(std::string_view code) {
+  std::string name;
+  for (const char c : code) {
+    const bool is_capital = c >= 'A' && c <= 'Z';
+    if (is_capital && !name.empty()) name += '_';
+    name += is_capital ? static_cast<char>(c - 'A' + 'a') : c;
+  }
+  return name;
+}
+
+using Headers = std::map<std::string, std::string>;  // by their place, "texts/shop.h"
+
+// What code asks for and no sheet has: the compiler would tell of the code alone.
+void CheckCode(const Headers& headers, const std::set<std::string>& texts,
+               content::Problems& problems) {
+  std::set<std::string> gone;
+  content::Problems unknown;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator("src")) {
+    if (!entry.is_regular_file()) continue;
+    const std::string file = entry.path().generic_string(), code = content::ReadFile(file);
+    const auto each = [&code](std::string_view mark, const auto& check) {
+      for (size_t at = code.find(mark); at != code.npos; at = code.find(mark, at)) {
+        at += mark.size();
+        size_t end = at;
+        while (std::isalnum(static_cast<unsigned char>(code[end])) || code[end] == '_') ++end;
+        check(code.substr(at, end - at), std::ranges::count(code.substr(0, at), '\n') + 1);
+      }
+    };
+    for (const auto& [folder, sheets] : {std::pair("texts", "texts/screens"), {"ids", "tables"}}) {
+      each(fmt::format("#include \"{}/", folder), [&](const std::string& subject, auto) {
+        const std::string header = fmt::format("{}/{}.h", folder, subject);
+        if (headers.contains(header) || !gone.insert(header).second) return;
+        problems.push_back({fmt::format("content/{}/{}.tsv", sheets, subject), 0,
+                            fmt::format("this file is gone, and {} needs it", file)});
+      });
+    }
+    each("texts::", [&](const std::string& name, auto line) {
+      if (name.starts_with('k') || texts.contains(name)) return;
+      unknown.push_back(
+          {"content/texts/screens", 0,
+           fmt::format("no text is named {}, and {}:{} needs it", SheetName(name), file, line)});
+    });
+  }
+  if (gone.empty()) problems.insert(problems.end(), unknown.begin(), unknown.end());
+}
+
+// Whether there are none.
+bool Tell(const content::Problems& problems) {
+  for (const view::Problem& problem : problems) fmt::print(stderr, "{}\n", problem.Line());
+  return problems.empty();
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -33,36 +89,42 @@ int main(int argc, char** argv) {
   try {
     content::Problems problems;
     std::vector<content::Sheet> sheets;
+    Headers headers;
     for (int i = 2; i < argc; ++i) {
       for (auto& sheet : content::ReadSheets(content::ReadFile(argv[i]), argv[i], problems)) {
         const std::string subject = std::filesystem::path(sheet.file).stem().string();
         if (sheet.table == "ClientText") {
           sheets.push_back(std::move(sheet));
         } else if (sheet.Column("key") >= 0) {
-          content::WriteFile(fmt::format("{}/ids/{}.h", argv[1], subject), Ids(sheet, subject));
+          headers[fmt::format("ids/{}.h", subject)] = Ids(sheet, subject);
         }
       }
     }
     content::ReadClientTexts(sheets, problems);
-    for (const view::Problem& problem : problems) fmt::print(stderr, "{}\n", problem.Line());
-    if (!problems.empty()) return 1;
+    if (!Tell(problems)) return 1;
     std::string names;
+    std::set<std::string> known;
     for (const content::Sheet& sheet : sheets) {
       const std::string subject = std::filesystem::path(sheet.file).stem().string();
       const content::ClientTexts texts = content::ReadClientTexts({sheet}, problems);
-      content::WriteFile(fmt::format("{}/texts/{}.h", argv[1], subject),
-                         content::ClientTextsHeader(texts));
+      headers[fmt::format("texts/{}.h", subject)] = content::ClientTextsHeader(texts);
       for (const content::ClientText& text : texts.texts) {
+        known.insert(content::CodeName(text.name));
         if (!text.arguments.empty()) continue;
         names += fmt::format("    {{\"{}/{}\", {}}},\n", subject, text.name, text.id);
       }
     }
-    content::WriteFile(
-        fmt::format("{}/texts/names.h", argv[1]),
+    headers["texts/names.h"] =
         "// Made from content/texts/screens: what templates can name.\n#pragma once\n\n"
         "#include <string_view>\n#include <utility>\n\nnamespace texts {\n\n"
         "inline constexpr std::pair<std::string_view, int> kNames[] = {\n" +
-            names + "};\n\n}  // namespace texts\n");
+        names + "};\n\n}  // namespace texts\n";
+    CheckCode(headers, known, problems);
+    if (!Tell(problems)) return 1;
+    for (const auto& [place, text] : headers) {
+      content::WriteFile(fmt::format("{}/{}", argv[1], place), text);
+    }
+    content::RemoveOthers(argv[1]);
     return 0;
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());

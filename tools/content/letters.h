@@ -1,17 +1,16 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 #include <vector>
 
-#include "sheet.h"
+#include "tables.h"
 
 namespace content {
 
 // Every character that the game may show, each once: those of the text font, and those that our
 // texts use and another font has. Typed and received words lose all others. A character of our
 // texts that no font has is reported.
-std::string Letters(const std::string& fonts, const std::vector<std::string_view>& texts,
+std::string Letters(const std::string& fonts, const std::vector<NumberedText>& texts,
                     Problems& problems);
 
 }  // namespace content

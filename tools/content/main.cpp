@@ -4,11 +4,13 @@
 #include <exception>
 #include <filesystem>
 
+#include "form.h"
 #include "help.h"
 #include "letters.h"
 #include "names.h"
 #include "pictures.h"
 #include "platform/check/check.h"
+#include "platform/core/geometry.h"
 #include "platform/json/json.h"
 #include "platform/view/look.h"
 #include "rules.h"
@@ -35,11 +37,12 @@ void WriteTexts(const ClientTexts& texts, const std::string& name, const std::st
 void AddLetters(ClientTexts& client, const TableCompiler& compiler, const std::string& fonts,
                 Problems& problems) {
   constexpr int kSupportedCharacters = 179;
-  std::vector<std::string_view> texts;
+  std::vector<NumberedText> texts = compiler.Texts();
   for (const ClientText& text : client.texts) {
-    texts.insert(texts.end(), text.wording.begin(), text.wording.end());
+    for (const std::string& wording : text.wording) {
+      texts.push_back({text.id, wording, text.file, text.line});
+    }
   }
-  for (const NumberedText& text : compiler.Texts()) texts.push_back(text.text);
   ClientText letters;
   letters.id = kSupportedCharacters;
   letters.wording = {Letters(fonts, texts, problems)};
@@ -57,6 +60,30 @@ void CopySettings(const std::string& from, const std::string& to, Problems& prob
     }
     WriteFile(fmt::format("{}/{}", to, entry.path().filename().string()), text);
   }
+}
+
+// What the game reads, and no file has any more.
+void CheckMissing(const std::vector<Sheet>& sheets, std::vector<std::string_view> wanted,
+                  const std::string& folder, Problems& problems) {
+  for (const Sheet& sheet : sheets) {
+    if (!sheet.rows.empty()) std::erase(wanted, sheet.table);
+  }
+  if (wanted.empty()) return;
+  problems.push_back(
+      {folder, 0, fmt::format("no file here has the table {}", fmt::join(wanted, ", "))});
+}
+
+// Every text that names one would be wrong, too.
+bool CheckColors(const std::vector<view::Line>& theme, Problems& problems) {
+  const size_t known = problems.size();
+  for (const view::Line& line : theme) {
+    for (const view::Setting& named : line.settings) {
+      if (line.kind != "Colors" || Color::Parse(named.value)) continue;
+      problems.push_back({std::string(named.place.file), named.place.line,
+                          fmt::format("{}={} is no colour", named.word, named.value)});
+    }
+  }
+  return problems.size() == known;
 }
 
 // Tags and colours of all texts, wherever they stand.
@@ -90,8 +117,18 @@ bool Compile(const std::string& out, const std::string& source) {
   const std::vector<Sheet> texts = ReadFolder(source + "/texts", problems);
   const std::vector<Sheet> art = ReadFolder(source + "/art", problems);
   const std::vector<Sheet> story = ReadFolder(source + "/story", problems);
+  std::vector<std::string_view> loaded;
+  for (const tables::Table& table : tables::All()) {
+    if (table.loaded) loaded.push_back(table.name);
+  }
+  CheckMissing(rows, std::move(loaded), source + "/tables", problems);
+  CheckMissing(texts, {"ClientText", "ExtraText", "Help"}, source + "/texts", problems);
+  CheckMissing(art, {"Picture"}, source + "/art", problems);
+  CheckMissing(story, {"Speaker", "Story"}, source + "/story", problems);
   const std::string theme = source + "/ui/Theme.view";
-  view::NameColors(view::Read(ReadFile(theme), theme, problems));
+  const std::vector<view::Line> look = view::Read(ReadFile(theme), theme, problems);
+  if (!CheckColors(look, problems)) return Tell(problems);
+  view::NameColors(look);
   CheckMarkup(rows, problems);
   CheckMarkup(texts, problems);
   CheckMarkup(story, problems);
@@ -115,20 +152,25 @@ bool Compile(const std::string& out, const std::string& source) {
   }
   CheckRules(compiler);
   CheckTexts(compiler);
-  CheckNames(source + "/ui", client, compiler, problems);
+  const auto named_rows = CheckNames(source + "/ui", client, compiler, problems);
 
   WriteFile(out + "/pictures.json", PictureNames(compiler, art, source + "/art/out", problems));
-  WriteFile(out + "/Intro/steps.json", Story(story, source, compiler, client_texts, problems));
+  const std::string steps = Story(story, source, compiler, client_texts, problems);
+  WriteFile(out + "/Intro/steps.json", steps);
 
   if (!Tell(problems)) return false;
 
   AddLetters(client_texts, compiler, out + "/fonts", problems);
   WriteTexts(client_texts, "ClientText", out);
+  std::string topics;
   for (const Sheet& sheet : help) {
     const Help pages = ReadHelp(sheet, problems);
+    topics += pages.topics;
     WriteFile(out + "/Help/help.json", pages.topics);
     WriteFile(out + "/Texts/HelpText_VI.bytes", TextTable(pages.texts));
   }
+  const std::string guide = ReadFile(source + "/tutorial/tutorial_quests.json");
+  WriteFile(out + "/form.txt", Form(compiler, named_rows, client_texts, steps, topics + guide));
   WriteFile(out + "/Excels/localization_vi.bytes", TextTable(compiler.Texts()));
   for (const Sheet& sheet : extra) {
     WriteFile(out + "/Texts/extra_texts.json", ExtraTexts(sheet, problems));
@@ -136,6 +178,7 @@ bool Compile(const std::string& out, const std::string& source) {
 
   CopySettings(source + "/settings", out + "/Settings", problems);
   CopySettings(source + "/tutorial", out + "/Tutorial", problems);
+  RemoveOthers(out);
   return Tell(problems);
 }
 

@@ -36,7 +36,8 @@ Names NamesOf(const TableCompiler& compiler) {
   return names;
 }
 
-void CheckLines(const std::vector<view::Line>& lines, const Names& names, Problems& problems) {
+void CheckLines(const std::vector<view::Line>& lines, const Names& names,
+                std::set<std::string>& rows, Problems& problems) {
   for (const view::Line& line : lines) {
     for (const view::Setting& setting : line.settings) {
       const auto report = [&](std::string text) {
@@ -44,26 +45,29 @@ void CheckLines(const std::vector<view::Line>& lines, const Names& names, Proble
       };
       for (const std::string_view name : view::NamedTexts(setting.value)) {
         if (!GameAssets::TextNamed(name)) report(fmt::format("there is no text or row @{}", name));
+        if (tables::Find(name.substr(0, name.find('/')))) rows.emplace(name);
       }
       for (const std::string_view part : view::SplitList(setting.value, '|')) {
         const auto found = names.find(std::string(part));
         if (found != names.end()) report(fmt::format("write @{} for {}", found->second, part));
       }
     }
-    CheckLines(line.children, names, problems);
+    CheckLines(line.children, names, rows, problems);
   }
 }
 
 }  // namespace
 
-void CheckNames(const std::string& templates, const std::vector<Sheet>& client_texts,
-                const TableCompiler& compiler, Problems& problems) {
+std::set<std::string> CheckNames(const std::string& templates,
+                                 const std::vector<Sheet>& client_texts,
+                                 const TableCompiler& compiler, Problems& problems) {
   const Names names = NamesOf(compiler);
+  std::set<std::string> rows;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(templates)) {
     const std::string path = entry.path().generic_string();
     // The gallery of widgets is shown without tables.
     if (entry.path().extension() != ".view" || path.find("/gallery/") != path.npos) continue;
-    CheckLines(view::Read(ReadFile(path), path, problems), names, problems);
+    CheckLines(view::Read(ReadFile(path), path, problems), names, rows, problems);
   }
   for (const Sheet& sheet : client_texts) {
     for (const SheetRow& row : sheet.rows) {
@@ -75,6 +79,7 @@ void CheckNames(const std::string& templates, const std::vector<Sheet>& client_t
       }
     }
   }
+  return rows;
 }
 
 }  // namespace content

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -9,7 +10,9 @@ namespace content {
 
 // Reports names of things that are written out: they stand in their tables alone, templates say
 // "@AttibuteInfo/0" and code asks NameOf. Call CheckRules first, which reads the finished tables.
-void CheckNames(const std::string& templates, const std::vector<Sheet>& client_texts,
-                const TableCompiler& compiler, Problems& problems);
+// The rows that templates name are given back.
+std::set<std::string> CheckNames(const std::string& templates,
+                                 const std::vector<Sheet>& client_texts,
+                                 const TableCompiler& compiler, Problems& problems);
 
 }  // namespace content

@@ -26,7 +26,8 @@ namespace {
 
 using namespace tables;
 
-// The numbers that code looks up without asking whether they are there.
+// The rows that code names. Whoever names a further one adds it here: downloads that lack it are
+// then not for his game.
 struct Required {
   std::string_view table;
   int from, to;
@@ -34,6 +35,7 @@ struct Required {
 constexpr Required kRequired[] = {
     {"HeroExpInfo", 1, 119},
     {"RebornInfo", 0, 6},
+    {"AttibuteInfo", 0, 11},
     {"GeneralTitleInfo", 13, 13},
     {"HAbilityInfo", 1, 32},
     {"BuildingInfo", 1, 18},
@@ -46,6 +48,9 @@ constexpr Required kRequired[] = {
     {"CBRoleInfo", 0, 6},
     {"SoldierInfo", 1, 6},
     {"SoldierDetailInfo", 62, 62},
+    {"HeroInfo", 145, 145},
+    {"PvECastleInfo", 21, 21},
+    {"BinhLoanBuffItemInfo", 1, 2},
     {"QualityInfo", 1, 5},
     {"SealQualityInfo", 1, 5},
     {"BreakthroughInfo", 50, 60},
@@ -57,7 +62,17 @@ constexpr Required kRequired[] = {
     {"SealEnchantInfo", 0, 30},
     {"SealExpTreeInfo", 1, 50},
     {"DacCheLevelInfo", 0, 10},
-    {"ItemInfo", 80, 83},
+    {"ResourceTypeInfo", 2, 5},
+    {"ResourceTypeInfo", 24, 24},
+    {"ResourceTypeInfo", 30, 34},
+    {"ResourceTypeInfo", 39, 42},
+    {"ResourceTypeInfo", 44, 48},
+    {"ItemInfo", 6, 10},
+    {"ItemInfo", 52, 55},
+    {"ItemInfo", 61, 64},
+    {"ItemInfo", 66, 68},
+    {"ItemInfo", 75, 78},
+    {"ItemInfo", 80, 85},
     {"ItemInfo", 87, 91},
     {"GuildFuncInfo", 1, 3},
     {"TileInfo", 0, 90},
@@ -71,6 +86,11 @@ constexpr Required kRequired[] = {
     {"ShopInfo", 49, 52},
     {"ShopInfo", 55, 55},
 };
+
+// The client gives these quests the kingdom's soldiers or hero, and so much to each line of the
+// tile war's chronicle.
+constexpr int kQuestsOfKingdoms[] = {12, 13, 22};
+constexpr int kWarLog[] = {4, 4, 4, 4, 6, 4, 2, 2, 2, 2};
 
 using DataHelper::building::kHeadquarters, DataHelper::building::kWarehouse;
 
@@ -301,7 +321,6 @@ class Rules {
   }
 
   void CheckQuests() {
-    constexpr int kHasHero = 28;  // a task that only servers know
     for (const QuestInfo& quest : QuestInfo::mapInfo) {
       const int first = quest.Params.empty() ? 0 : quest.Params[0];
       const bool of_building =
@@ -309,10 +328,33 @@ class Rules {
       if (of_building && !BuildingInfo::mapInfo.Contains(first)) {
         Report(quest, "Params", "BuildingInfo has no row {}", first);
       }
-      if (quest.Action == kHasHero && !HeroSubIDInfo::mapInfo.Contains(first)) {
+      if (quest.Action == quest_action::kHero && !HeroSubIDInfo::mapInfo.Contains(first)) {
         Report(quest, "Params", "HeroSubIDInfo has no row {}", first);
       }
+      if (std::ranges::none_of(quest_action::kAll, [&](const auto& run) {
+            return run.first <= quest.Action && quest.Action <= run.second;
+          })) {
+        Report(quest, "Action", "there is no task {}", quest.Action);
+      }
+      if (quest.Need < 1) Report(quest, "Need", "a task asks for 1 at least");
+      const int most = BuildingInfo::mapInfo.OrUnknown(first).MaxLv;
+      if (quest.Action == quest_action::kBuildingLevel && quest.Need > most && most > 0) {
+        Report(quest, "Need", "building {} ends at level {}, not {}", first, most, quest.Need);
+      }
+      CheckRing(quest);
     }
+  }
+
+  // A task that comes back after others is told once, where the lowest of them stands.
+  void CheckRing(const QuestInfo& quest) {
+    const auto& all = QuestInfo::mapInfo;
+    const QuestInfo* next = all.Find(quest.Next);
+    std::string others;
+    for (size_t i = 0; i < all.size() && next != nullptr && next->id > quest.id; ++i) {
+      others += fmt::format("{} {}", others.empty() ? ", after" : ",", next->id);
+      next = all.Find(next->Next);
+    }
+    if (next == &quest) Report(quest, "Next", "leads to itself{}", others);
   }
 
   void CheckRealm() {
@@ -368,8 +410,7 @@ void CheckTexts(TableCompiler& compiler) {
   };
 
   for (const QuestInfo& quest : QuestInfo::mapInfo) {
-    // The client gives these the kingdom's soldiers or hero.
-    const bool special = quest.id == 12 || quest.id == 13 || quest.id == 22;
+    const bool special = std::ranges::count(kQuestsOfKingdoms, quest.id) > 0;
     const int given = special ? 1 : static_cast<int>(quest.DesParams.size());
     const std::set<int> used = check(quest, "Des", quest.Des, given);
     if (static_cast<int>(used.size()) < given && quest.Line != quest_line::kAchievements) {
@@ -392,10 +433,25 @@ void CheckTexts(TableCompiler& compiler) {
                       fmt::format("doesn't tell what is given as {{{}}}", first));
     }
   }
-  static constexpr int kWarLog[] = {4, 4, 4, 4, 6, 4, 2, 2, 2, 2};
   for (const TileBattleLogInfo& line : TileBattleLogInfo::mapInfo) {
     if (line.id >= 1 && line.id <= 10) check(line, "text", line.text, kWarLog[line.id - 1]);
   }
+}
+
+std::string RowsOfCode() {
+  std::string rows;
+  for (const Required& need : kRequired) {
+    rows += fmt::format("{} {}..{}\n", need.table, need.from, need.to);
+  }
+  for (int id = 1; id <= battle::CountStrategies(); ++id) {
+    rows += fmt::format("StrategyInfo {}", id);
+    for (const battle::Word word : battle::FindStrategy(id)->words) {
+      rows += fmt::format(" {}/{}", static_cast<int>(word), battle::ArgumentsOf(word));
+    }
+    rows += '\n';
+  }
+  return rows + fmt::format("QuestInfo {}\nTileBattleLogInfo {}\n",
+                            fmt::join(kQuestsOfKingdoms, " "), fmt::join(kWarLog, " "));
 }
 
 }  // namespace content

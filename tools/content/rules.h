@@ -11,4 +11,7 @@ void CheckRules(TableCompiler& compiler);
 // Reports texts of tables that ask for more arguments than the client gives them, or for fewer.
 void CheckTexts(TableCompiler& compiler);
 
+// The rows that code names, and what it gives to their texts.
+std::string RowsOfCode();
+
 }  // namespace content

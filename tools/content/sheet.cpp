@@ -6,6 +6,7 @@
 #include <charconv>
 #include <filesystem>
 #include <fstream>
+#include <set>
 #include <sstream>
 #include <stdexcept>
 
@@ -30,17 +31,44 @@ std::string Unescape(std::string_view text) {
   return plain;
 }
 
-std::vector<std::string> Cells(std::string_view line) {
-  std::vector<std::string> cells;
-  while (true) {
-    const size_t tab = line.find('\t');
-    std::string_view cell = line.substr(0, tab);
-    while (!cell.empty() && cell.front() == ' ') cell.remove_prefix(1);
-    while (!cell.empty() && cell.back() == ' ') cell.remove_suffix(1);
-    cells.push_back(Unescape(cell));
-    if (tab == std::string_view::npos) return cells;
-    line.remove_prefix(tab + 1);
+// Spreadsheets put a cell with a comma, a quote, a tab or several lines in quotes, and double those
+// within. Other quotes belong to the text.
+std::optional<std::string> TakeQuoted(std::string_view& text) {
+  std::string cell;
+  for (size_t at = 1; at < text.size() && text[0] == '"'; ++at) {
+    const std::string_view after = text.substr(at + 1);
+    if (text[at] != '"' || after.starts_with('"')) {
+      at += text[at] == '"' ? 1 : 0;
+      if (text[at] != '\r') cell += text[at];
+    } else if (after.find_first_of("\t\r\n") == 0 || after.empty()) {
+      text = after;
+      return cell;
+    } else {
+      break;
+    }
   }
+  return std::nullopt;
+}
+
+// The next row; `text` goes on behind it.
+std::vector<std::string> TakeRow(std::string_view& text) {
+  std::vector<std::string> cells;
+  for (char separator = '\t'; separator == '\t';) {
+    const std::optional<std::string> quoted = TakeQuoted(text);
+    const size_t end = std::min(text.find_first_of("\t\n"), text.size());
+    std::string_view cell = quoted ? *quoted : text.substr(0, end);
+    while (!cell.empty() && cell.front() == ' ') cell.remove_prefix(1);
+    while (!cell.empty() && (cell.back() == ' ' || cell.back() == '\r')) cell.remove_suffix(1);
+    cells.push_back(Unescape(cell));
+    separator = end < text.size() ? text[end] : '\n';
+    text.remove_prefix(std::min(end + 1, text.size()));
+  }
+  return cells;
+}
+
+std::set<std::filesystem::path>& Written() {
+  static std::set<std::filesystem::path> written;
+  return written;
 }
 
 void DropEmptyEnd(std::vector<std::string>& cells) {
@@ -56,24 +84,23 @@ int Sheet::Column(std::string_view name) const {
 
 std::vector<Sheet> ReadSheets(std::string_view text, std::string_view file, Problems& problems) {
   std::vector<Sheet> sheets;
-  int number = 0;
-  size_t width = 0;  // cells in the line of the columns, and so in each row
+  int number = 0, next = 1;  // lines
+  size_t width = 0;          // cells in the line of the columns, and so in each row
   const auto report = [&](std::string what) {
     problems.push_back({std::string(file), number, std::move(what)});
   };
   text = view::WithoutByteOrderMark(text);
   while (!text.empty()) {
-    ++number;
-    const size_t end = text.find('\n');
-    std::string_view line = text.substr(0, end);
-    text = end == std::string_view::npos ? std::string_view() : text.substr(end + 1);
-    if (!line.empty() && line.back() == '\r') line.remove_suffix(1);
-    if (!view::IsUtf8(line)) {
+    const std::string_view from = text;
+    std::vector<std::string> cells = TakeRow(text);
+    const std::string_view taken = from.substr(0, from.size() - text.size());
+    number = next;
+    next += static_cast<int>(std::ranges::count(taken, '\n'));
+    if (!view::IsUtf8(taken)) {
       report("this is no UTF-8: save the file in that form");
       return {};
     }
-    if (line.starts_with('#')) continue;
-    std::vector<std::string> cells = Cells(line);
+    if (cells[0].starts_with('#')) continue;
     const size_t written = cells.size();
     DropEmptyEnd(cells);
     if (cells.empty()) continue;
@@ -154,6 +181,7 @@ std::string ReadFile(const std::string& path) {
 }
 
 void WriteFile(const std::string& path, std::string_view bytes) {
+  Written().insert(path);
   std::error_code missing;
   if (std::filesystem::file_size(path, missing) == bytes.size() && !missing &&
       ReadFile(path) == bytes) {
@@ -164,6 +192,17 @@ void WriteFile(const std::string& path, std::string_view bytes) {
   std::ofstream out(path, std::ios::binary | std::ios::trunc);
   out.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
   if (!out.flush()) throw std::runtime_error(fmt::format("{} can't be written", path));
+}
+
+void RemoveOthers(const std::string& out) {
+  std::set<std::filesystem::path> folders;
+  for (const auto& path : Written()) folders.insert(path.parent_path());
+  folders.erase(out);
+  for (const auto& folder : folders) {
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+      if (!Written().contains(entry.path())) std::filesystem::remove(entry.path());
+    }
+  }
 }
 
 }  // namespace content

@@ -16,7 +16,8 @@
 //   1	1	500
 //
 // The line after `table` names the columns, every further line is a row with as many tabs. In texts
-// \n is a line break, \t a tab and \s a space at the end, which would else be dropped.
+// \n is a line break, \t a tab and \s a space at the end, which would else be dropped. A cell that
+// a spreadsheet has put in quotes is read without them.
 namespace content {
 
 using Problems = std::vector<view::Problem>;
@@ -56,5 +57,7 @@ std::optional<int64_t> WholeNumber(std::string_view text);
 std::string ReadFile(const std::string& path);
 // Leaves a file that already holds these bytes as it is, so that nothing is built anew for it.
 void WriteFile(const std::string& path, std::string_view bytes);
+// Removes what stands beside the files written so far, below `out`: what it was made of is gone.
+void RemoveOthers(const std::string& out);
 
 }  // namespace content

@@ -35,6 +35,7 @@ class Compiler {
   }
 
   void ReadSpeakers(const Sheet& sheet) {
+    sheet_ = &sheet;
     for (const SheetRow& row : sheet.rows) {
       if (row.cells.back().empty()) problems_.push_back({sheet.file, row.line, "has no name"});
       const int text = kFirstName + static_cast<int>(speakers_.size());
@@ -102,7 +103,8 @@ class Compiler {
     return at < 0 ? "" : row.cells[static_cast<size_t>(at)];
   }
   void AddText(int id, std::string wording, int line) {
-    ClientText text{.id = id, .name = fmt::format("story_{}", id), .line = line};
+    ClientText text{
+        .id = id, .name = fmt::format("story_{}", id), .line = line, .file = sheet_->file};
     text.wording = {std::move(wording)};
     text.wording.resize(texts_.languages.size());
     texts_.texts.push_back(std::move(text));

@@ -109,6 +109,7 @@ ClientTexts ReadClientTexts(const std::vector<Sheet>& sheets, Problems& problems
       const auto cell = [&](int column) { return row.cells[static_cast<size_t>(column)]; };
       ClientText text;
       text.line = row.line;
+      text.file = sheet.file;
       text.name = cell(name);
       std::istringstream number(cell(id));
       if (!(number >> text.id) || text.id <= 0 || !number.eof()) {

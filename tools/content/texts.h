@@ -17,6 +17,7 @@ struct ClientText {
   std::vector<std::string> arguments;  // what {0}, {1} ... are
   std::vector<std::string> wording;    // by language, as the sheet's columns have them
   int line = 0;
+  std::string file;
 };
 
 struct ClientTexts {

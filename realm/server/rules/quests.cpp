@@ -28,31 +28,6 @@ namespace {
 using namespace quest_action;
 using namespace quest_line;
 
-// Tasks beside those of `quest_action`. Params say of what, Need how many.
-enum : int32_t {
-  kAtWork = 23,  // heroes in an office
-  kSoldiers = 25,
-  kStudy = 26,
-  kVictories = 27,
-  kHero = 28,  // of the person Params[0]
-  kInGuild = 29,
-  kPopularSupport = 32,
-  kRelief = 33,  // for the poor
-  kPatrols = 34,
-  kPieces = 35,  // of equipment, made better
-  kDonations = 36,
-  kWorldChat = 37,
-  kSpying = 38,
-  kGifts = 39,  // to students
-  kUpgrades = 40,
-  kResearch = 41,
-  kAbilities = 42,
-  kPurchases = 43,
-  kTurns = 44,
-  kChests = 46,  // of the campaign
-  kErrands = 47  // that a hero is sent on
-};
-
 QuestLine* Line(Activity& activity, int32_t line) {
   QuestLine* lines[] = {&activity.QuestTutor, &activity.QuestMain,  &activity.QuestAchievement,
                         &activity.QuestDaily, &activity.QuestDelay, &activity.QuestGuild};

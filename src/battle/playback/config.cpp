@@ -1,24 +1,13 @@
 #include "battle/playback/config.h"
 
-#include "platform/core/log.h"
-#include "platform/files/resources.h"
+#include "platform/files/settings.h"
 
 namespace battle {
 namespace {
 
-Vec2 Point(const json::Value& pair, Vec2 fallback) {
-  if (pair.IsNull()) return fallback;
-  return {static_cast<float>(pair.Items().at(0).Number()),
-          static_cast<float>(pair.Items().at(1).Number())};
-}
-
-float Real(const json::Value& number, float fallback) {
-  return static_cast<float>(number.Number(fallback));
-}
-
-std::vector<sound::ClipPtr> Clips(const json::Value& names) {
+std::vector<sound::ClipPtr> Clips(const resources::Settings& names) {
   std::vector<sound::ClipPtr> clips;
-  for (const json::Value& name : names.Items()) clips.push_back(sound::Find(name.Text()));
+  for (const std::string& name : names.Texts()) clips.push_back(sound::Find(name));
   return clips;
 }
 
@@ -31,25 +20,21 @@ const BattleConfigs& BattleConfigs::Instance() {
 
 BattleConfigs BattleConfigs::Read() {
   BattleConfigs configs;
-  try {
-    const json::Value file = resources::Json(fmt::format("Settings/{}", SettingsAssetName));
-    configs.speedCharge = Real(file["speedCharge"], configs.speedCharge);
-    configs.speedRunAway = Real(file["speedRunAway"], configs.speedRunAway);
-    configs.speedBuildCamp = Real(file["speedBuildCamp"], configs.speedBuildCamp);
-    configs.combatClips = Clips(file["combatClips"]);
-    for (const auto& [kind, values] : file["FormationSoldiers"].AllMembers()) {
-      SoldierFormationConfig& formation = configs.FormationSoldiers[std::stoi(kind)];
-      formation.Lanes = std::max(values["Lanes"].Int(formation.Lanes), 1);
-      formation.Size = Point(values["Size"], formation.Size);
-      formation.Room = Point(values["Room"], formation.Size);
-      formation.Pace = Real(values["Pace"], formation.Pace);
-      formation.ColliderOffset = Point(values["ColliderOffset"], formation.ColliderOffset);
-      formation.ColliderRadius = Real(values["ColliderRadius"], formation.ColliderRadius);
-      formation.clipsMove = Clips(values["clipsMove"]);
-      formation.clipsMoveFast = Clips(values["clipsMoveFast"]);
-    }
-  } catch (const std::exception& error) {
-    logging::Error("Battle", "{}: {}", SettingsAssetName, error.what());
+  const resources::Settings file("Settings/BattleConfigs");
+  configs.speedCharge = file["speedCharge"].Number(configs.speedCharge);
+  configs.speedRunAway = file["speedRunAway"].Number(configs.speedRunAway);
+  configs.speedBuildCamp = file["speedBuildCamp"].Number(configs.speedBuildCamp);
+  configs.combatClips = Clips(file["combatClips"]);
+  for (const auto& [kind, values] : file["FormationSoldiers"].AllMembers()) {
+    SoldierFormationConfig& formation = configs.FormationSoldiers[std::atoi(kind.c_str())];
+    formation.Lanes = std::max(values["Lanes"].Int(formation.Lanes), 1);
+    formation.Size = values["Size"].Point(formation.Size);
+    formation.Room = values["Room"].Point(formation.Size);
+    formation.Pace = values["Pace"].Number(formation.Pace);
+    formation.ColliderOffset = values["ColliderOffset"].Point(formation.ColliderOffset);
+    formation.ColliderRadius = values["ColliderRadius"].Number(formation.ColliderRadius);
+    formation.clipsMove = Clips(values["clipsMove"]);
+    formation.clipsMoveFast = Clips(values["clipsMoveFast"]);
   }
   return configs;
 }

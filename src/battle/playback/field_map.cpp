@@ -1,34 +1,28 @@
 #include "battle/playback/field_map.h"
 
-#include "platform/files/resources.h"
+#include "platform/files/settings.h"
 
 namespace battle {
 namespace {
 
 constexpr const char* kGroupNames[] = {"TH1", "TH1", "VL", "TP", "TQ1", "TQ2", "TQ3"};
 
-Vec2 Point(const json::Value& pair) {
-  return {static_cast<float>(pair.Items().at(0).Number()),
-          static_cast<float>(pair.Items().at(1).Number())};
-}
-
 }  // namespace
 
 FieldMap::FieldMap() {
-  const json::Value file = resources::Json("Settings/BattleField");
-  const auto number = [&](const char* name) { return static_cast<float>(file[name].Number()); };
-  BattleDelayStart = number("BattleDelayStart");
-  CentreDelay = number("CentreDelay");
-  lane_middle_ = number("LaneMiddle");
-  middle_ = Point(file["Middle"]);
-  before_camp_ = Point(file["BeforeCamp"]);
-  thickets_ = {Point(file["Thickets"]["TH1"]), Point(file["Thickets"]["TH2"])};
+  const resources::Settings file("Settings/BattleField");
+  BattleDelayStart = file["BattleDelayStart"].Number();
+  CentreDelay = file["CentreDelay"].Number();
+  lane_middle_ = file["LaneMiddle"].Number();
+  middle_ = file["Middle"].Point();
+  before_camp_ = file["BeforeCamp"].Point();
+  thickets_ = {file["Thickets"]["TH1"].Point(), file["Thickets"]["TH2"].Point()};
   for (const int team : {kAttacker, kDefender}) {
     for (int i = 0; i < kGroups; ++i) {
       const auto id = static_cast<SoldierGroupId>(i);
-      starts_[team - 1][i] = Mirrored(Point(file["Groups"][kGroupNames[i]]), team, id);
+      starts_[team - 1][i] = Mirrored(file["Groups"][kGroupNames[i]].Point(), team, id);
     }
-    camps_[team - 1] = {Mirrored(Point(file["Camp"]), team, SoldierGroupId::Any), team};
+    camps_[team - 1] = {Mirrored(file["Camp"].Point(), team, SoldierGroupId::Any), team};
   }
 }
 

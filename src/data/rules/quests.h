@@ -1,19 +1,47 @@
 #pragma once
 
 #include <cstdint>
+#include <utility>
 #include <vector>
 
 #include "data/rules/resources.h"
 #include "data/rules/rewards.h"
 
-// The tasks of quests that the client treats in their own way: the column Action of their table.
+// What a quest asks for: the column Action of the table. Params say of what, Need how many.
 namespace quest_action {
 enum : int32_t {
   kBuildingLevel = 21,  // of the building Params[0]
   kWorkers = 22,        // on the building Params[0]
+  kAtWork = 23,         // heroes in an office
   kRecruitHero = 24,
-  kEnchanting = 45  // of seals, as the festival asks for it
+  kSoldiers = 25,
+  kStudy = 26,
+  kVictories = 27,
+  kHero = 28,  // of the person Params[0]
+  kInGuild = 29,
+  kGoal = 31,  // of an achievement, Params[0]
+  kPopularSupport = 32,
+  kRelief = 33,  // for the poor
+  kPatrols = 34,
+  kPieces = 35,  // of equipment, made better
+  kDonations = 36,
+  kWorldChat = 37,
+  kSpying = 38,
+  kGifts = 39,  // to students
+  kUpgrades = 40,
+  kResearch = 41,
+  kAbilities = 42,
+  kPurchases = 43,
+  kTurns = 44,
+  kEnchanting = 45,  // of seals, as the festival asks for it
+  kChests = 46,      // of the campaign
+  kErrands = 47,     // that a hero is sent on
+  kOwnErrand = 51,
+  kGuildErrand = 52
 };
+// From the first to the last of each run.
+inline constexpr std::pair<int32_t, int32_t> kAll[] = {
+    {kBuildingLevel, kInGuild}, {kGoal, kErrands}, {kOwnErrand, kGuildErrand}};
 }  // namespace quest_action
 
 // The lines of quests: the column Line.

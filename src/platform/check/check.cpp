@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <array>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
@@ -55,11 +56,23 @@ void LoadPictures(const std::vector<Line>& lines) {
   }
 }
 
+bool HasArt(const std::string& name) {
+  return files::Exists(fmt::format("art/{}.png", name));
+}
+
 void CheckPictures(const std::vector<Line>& lines, const std::vector<std::string_view>& known,
                    std::vector<Problem>& problems) {
   for (const Line& line : lines) {
+    if (line.kind == "Pictures" && !HasArt(line.name)) {
+      problems.push_back({std::string(line.place.file), line.place.line,
+                          fmt::format("there are no pictures \"{}\"", line.name)});
+    }
     for (const Setting& setting : line.settings) {
       const std::string& name = setting.value;
+      if ((setting.word == "picture" || setting.word == "pictures") && !HasArt(name)) {
+        problems.push_back({std::string(setting.place.file), setting.place.line,
+                            fmt::format("there is no picture \"{}\"", name)});
+      }
       if (!setting.word.ends_with("sprite") || name.empty() || draw::FindSprite(name) ||
           draw::FindSprite(name + "-normal")) {
         continue;
@@ -349,6 +362,39 @@ std::vector<Problem> CheckForgottenFields(const std::string& headers) {
         problems.push_back(
             {entry.path().generic_string(), number,
              fmt::format("UI_BIND({}) forgot \"{}\": nothing fills it", binding->name, name)});
+      }
+    }
+  }
+  return problems;
+}
+
+std::vector<Problem> CheckPaths(const std::string& folder) {
+  static constexpr std::string_view kFolders[] = {
+      "UI/", "art/", "Help/", "Intro/", "Music/", "Settings/", "Sounds/", "Texts/", "Tutorial/"};
+  const std::vector<std::string> templates = Library::Instance().AllNames();
+  const auto is_there = [&templates](const std::string& path) {
+    if (path.starts_with("UI/")) return std::ranges::count(templates, path.substr(3)) > 0;
+    return std::ranges::any_of(std::array{"", ".json", ".ogg"}, [&path](const char* ending) {
+      return files::Exists(path + ending);
+    });
+  };
+  std::vector<Problem> problems;
+  std::error_code error;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, error)) {
+    std::ifstream file(entry.path());
+    int number = 0;
+    for (std::string line; std::getline(file, line);) {
+      ++number;
+      for (size_t at = line.find('"'); at != line.npos; at = line.find('"', at + 1)) {
+        const std::string_view rest = std::string_view(line).substr(at + 1);
+        const bool is_path = std::ranges::any_of(kFolders, [rest](std::string_view one) {
+          return rest.starts_with(one) && !rest.substr(one.size()).starts_with('"');
+        });
+        const std::string path(is_path ? rest.substr(0, rest.find('"')) : "");
+        // Others are put together as the game runs.
+        if (!is_path || path.find('{') != path.npos || is_there(path)) continue;
+        problems.push_back(
+            {entry.path().generic_string(), number, fmt::format("there is no \"{}\"", path)});
       }
     }
   }

@@ -23,6 +23,10 @@ std::vector<Problem> CheckSizes();
 // `headers` is the folder with the classes.
 std::vector<Problem> CheckForgottenFields(const std::string& headers);
 
+// What the files of a folder name in quotes, and the content has not: "UI/battle", "art/effects",
+// "Sounds/recruit".
+std::vector<Problem> CheckPaths(const std::string& folder);
+
 // "GiftsUI::Take": operations that no template calls, of classes that have a template.
 std::vector<std::string> UncalledOperations();
 

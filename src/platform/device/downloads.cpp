@@ -14,7 +14,7 @@
 #include "platform/json/json.h"
 #include "platform/net/threads.h"
 
-// On the server and in the folder alike:
+// On the server and in the folder alike, below the hash of the content's form:
 //   catalogs.json          the newest catalogs, name to hash
 //   catalogs/HASH.json     a catalog: key, hash, size and labels of each file
 //   files/HASH             the files
@@ -36,13 +36,15 @@ std::string HashOf(std::string_view bytes) {
   return fmt::format("{:02x}", fmt::join(hash, ""));
 }
 
+bool IsHash(std::string_view name) {
+  return name.size() == 2 * kHashBytes &&
+         name.find_first_not_of("0123456789abcdef") == std::string_view::npos;
+}
+
 // Hashes become file names.
 std::string CheckedHash(const json::Value& value) {
   std::string hash = value.Text();
-  if (hash.size() != 2 * kHashBytes ||
-      hash.find_first_not_of("0123456789abcdef") != std::string::npos) {
-    throw json::Error("a catalog has a broken hash");
-  }
+  if (!IsHash(hash)) throw json::Error("a catalog has a broken hash");
   return hash;
 }
 
@@ -89,10 +91,12 @@ class Store {
     World::Instance().AddStep(Phase::HandIn, [this] { HandIn(); });
   }
 
-  void Setup(std::string address, std::string folder) {
+  void Setup(const std::string& address, const std::string& folder, std::string_view form) {
     if (sodium_init() < 0) throw std::runtime_error("downloads can't be checked");
-    address_ = std::move(address);
-    folder_ = std::move(folder);
+    const std::string own = HashOf(form);
+    address_ = address.empty() ? "" : address + "/" + own;
+    folder_ = folder + "/" + own;
+    DeleteOthers(folder, own);
     catalogs_ = ReadOwnNames("catalogs.json");
     ListWanted();
     installed_ = ReadOwnNames("installed.json");
@@ -187,6 +191,15 @@ class Store {
   }
 
  private:
+  // What was fetched for an earlier game.
+  static void DeleteOthers(const std::string& folder, const std::string& own) {
+    std::error_code error;
+    for (const auto& part : std::filesystem::directory_iterator(folder, error)) {
+      const std::string name = part.path().filename();
+      if (name != own && IsHash(name)) std::filesystem::remove_all(part.path(), error);
+    }
+  }
+
   static std::string FilePath(const std::string& hash) { return "/files/" + hash; }
   static std::string CatalogPath(const std::string& hash) { return "/catalogs/" + hash + ".json"; }
 
@@ -345,8 +358,8 @@ Store& TheStore() {
 
 }  // namespace
 
-void Setup(std::string address, std::string folder) {
-  TheStore().Setup(std::move(address), std::move(folder));
+void Setup(const std::string& address, const std::string& folder, std::string_view form) {
+  TheStore().Setup(address, folder, form);
 }
 Pending<bool> Check() {
   return TheStore().Check();

@@ -49,8 +49,9 @@ struct Progress {
 };
 
 // Where catalogs come from (none: there is only the built-in content) and where files are kept.
-// What earlier runs have fetched serves from here on.
-void Setup(std::string address, std::string folder);
+// What earlier runs have fetched serves from here on. `form` is that of the game's own content:
+// what was published for another one is never seen, and what was fetched for it is deleted.
+void Setup(const std::string& address, const std::string& folder, std::string_view form);
 
 // Compares all that was fetched with its catalogs, beside the game. A file that was damaged here
 // makes way for the built-in one until it is downloaded anew; false when there was one.

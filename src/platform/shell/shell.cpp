@@ -16,6 +16,7 @@
 #include "platform/draw/context.h"
 #include "platform/files/files.h"
 #include "platform/files/resources.h"
+#include "platform/files/settings.h"
 #include "platform/shell/openings.h"
 #include "platform/text/format.h"
 #include "platform/ui/input.h"
@@ -25,6 +26,8 @@
 
 namespace shell {
 namespace {
+
+using resources::Settings;
 
 Options the_options;
 
@@ -125,9 +128,9 @@ Shell::Shell(const Options& options) : stores_(options.data) {
   if (!files::Exists("ui/Theme.view")) {
     throw std::runtime_error("the game's content is not in " + options.content);
   }
-  downloads::Setup(options.updates.empty() ? resources::Json("Settings/Downloads")["Address"].Text()
-                                           : options.updates,
-                   stores_.Folder() + "/content");
+  downloads::Setup(
+      options.updates.empty() ? Settings("Settings/Downloads")["Address"].Text() : options.updates,
+      stores_.Folder() + "/content", resources::Text("form"));
   view::SetTemplateFolder(options.content + "/ui");
   view::LoadLook();
   // The screen's driver takes half of a start to load: pictures are decoded meanwhile.

@@ -256,11 +256,19 @@ class Builder {
     } else if (written != nullptr) {
       ReportMissing(written->value, *written);
     } else if (member.field->role != Field::Role::Optional) {
-      Report(part.place,
+      Report(PlaceOf(part, member),
              fmt::format("{} wants a {} named \"{}\"{}", FaceOf(component).bindings.front()->name,
                          NameOf(*member.field->type), member.name,
                          Hint(member.name, NamesOf(part.scope))));
     }
+  }
+
+  // The template of the class that has the field: a base's own fields are the base's matter.
+  static Place PlaceOf(const Part& part, const Member& member) {
+    for (const auto& [kind, place] : part.bases) {
+      if (std::ranges::count(FaceOf(*kind).members, &member) > 0) return place;
+    }
+    return part.place;
   }
 
   void FillList(int at, Component& component, const Member& member, const Part& part,

@@ -223,7 +223,7 @@ void Designer::PutClass(std::string_view name, const Line& line, Node& root) {
   for (Part& part : root.parts) {
     for (const Binding& binding : AllBindings()) {
       if (binding.kind != part.kind || !binding.is(*example)) continue;
-      part.kind = own;
+      part.bases.emplace_back(std::exchange(part.kind, own), std::exchange(part.place, line.place));
       return;
     }
   }

@@ -25,6 +25,7 @@ struct Part {
   std::vector<Word> words;
   int scope = 0;  // where its fields look for their objects
   Place place;
+  std::vector<std::pair<const Kind*, Place>> bases = {};  // whose place it took, and where
 };
 
 struct Node {

@@ -114,6 +114,25 @@ std::string ObjectFor(const Member& field, const Kind& kind, std::string_view in
   return text;
 }
 
+// The theme's style of a ScrollView that has the field's class beside it; empty when none has.
+std::string_view StyleWith(const Member& field, Files& files) {
+  const Binding* type = FindBinding(*field.field);
+  for (const std::string_view style : files.Styles("ScrollView")) {
+    for (const Line& part : files.FindStyle("ScrollView", style)->children) {
+      const bool beside = part.role == Line::Role::Component;
+      if (beside && type != nullptr && part.kind == type->name) return style;
+    }
+  }
+  return {};
+}
+
+// Whether lists copy it for each of their lines.
+bool IsRow(const Member& field) {
+  const Binding* type = FindBinding(*field.field);
+  return type != nullptr && std::ranges::count(FaceOf(*type->kind).bindings, "TableViewCell",
+                                               [](const Binding* base) { return base->name; }) > 0;
+}
+
 }  // namespace
 
 bool WantsObjects(const Kind& kind) {
@@ -140,6 +159,7 @@ std::string Draft(const Kind& kind, Files& files) {
     indent += "    ";
   }
   std::string buttons;
+  std::vector<const Member*> objects, rows;
   for (const Binding* binding : face.bindings) {
     if (std::find(filled.begin(), filled.end(), binding) != filled.end()) continue;
     for (const Member& member : binding->members) {
@@ -147,10 +167,23 @@ std::string Draft(const Kind& kind, Files& files) {
       if (member.signature != nullptr) {
         if (CanBeWritten(*member.signature)) buttons += indent + ButtonFor(member);
       } else if (member.field->find != nullptr) {
-        text += ObjectFor(member, kind, indent);
+        (IsRow(member) ? rows : objects).push_back(&member);
       }
     }
   }
+  for (const Member* object : objects) {
+    const std::string_view style = StyleWith(*object, files);
+    if (style.empty()) {
+      text += ObjectFor(*object, kind, indent);
+      continue;
+    }
+    text += fmt::format("{0}ScrollView.{1} {2} size=*,400\n", indent, style, object->name);
+    if (!rows.empty()) text += indent + "  in content\n";
+    for (const Member* row : std::exchange(rows, {})) {
+      text += ObjectFor(*row, kind, indent + "    sample ");
+    }
+  }
+  for (const Member* row : rows) text += ObjectFor(*row, kind, indent);
   return text + buttons;
 }
 

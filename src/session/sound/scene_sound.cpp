@@ -7,7 +7,7 @@
 #include "platform/core/clock.h"
 #include "platform/core/random.h"
 #include "platform/core/world.h"
-#include "platform/files/resources.h"
+#include "platform/files/settings.h"
 #include "platform/shell/openings.h"
 #include "platform/sound/cues.h"
 #include "platform/view/bind.h"
@@ -18,21 +18,16 @@ namespace {
 
 constexpr float kFadeSeconds = 0.3f;
 
-SoundSceneConfig ReadScene(const json::Value& scene) {
-  const auto number = [&](std::string_view name) {
-    return static_cast<float>(scene[name].Number());
-  };
+SoundSceneConfig ReadScene(const resources::Settings& scene) {
   SoundSceneConfig config{.ThemeMusic = sound::Find(scene["ThemeMusic"].Text()),
-                          .DelayFirstPlay = number("DelayFirstPlay"),
-                          .DelayNextPlayMin = number("DelayNextPlayMin"),
-                          .DelayNextPlayMax = number("DelayNextPlayMax"),
+                          .DelayFirstPlay = scene["DelayFirstPlay"].Number(),
+                          .DelayNextPlayMin = scene["DelayNextPlayMin"].Number(),
+                          .DelayNextPlayMax = scene["DelayNextPlayMax"].Number(),
                           .SfxChannels = scene["SfxChannels"].Int(),
-                          .SfxDelayFirstPlay = number("SfxDelayFirstPlay"),
+                          .SfxDelayFirstPlay = scene["SfxDelayFirstPlay"].Number(),
                           .SfxRangeTimeMin = scene["SfxRangeTimeMin"].Int(),
                           .SfxRangeTimeMax = scene["SfxRangeTimeMax"].Int()};
-  for (const json::Value& clip : scene["Sfx"].Items()) {
-    config.Sfx.push_back(sound::Find(clip.Text()));
-  }
+  for (const std::string& clip : scene["Sfx"].Texts()) config.Sfx.push_back(sound::Find(clip));
   return config;
 }
 
@@ -67,7 +62,7 @@ void SceneSound::OnCreated() {
     place == Whereabouts::Battle ? PlaySoundBattle() : PlaySoundHome();
   });
   Guarded("sounds", [this] {
-    const json::Value sounds = resources::Json("Settings/Sounds");
+    const resources::Settings sounds("Settings/Sounds");
     homeSound = ReadScene(sounds["homeSound"]);
     battleSound = ReadScene(sounds["battleSound"]);
     castleSound = ReadScene(sounds["castleSound"]);

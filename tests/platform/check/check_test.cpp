@@ -8,6 +8,7 @@
 #include <fstream>
 
 #include "platform/core/world.h"
+#include "platform/files/files.h"
 #include "platform/view/bind.h"
 #include "platform/view/templates.h"
 
@@ -57,4 +58,21 @@ TEST(Check, FindsFieldsThatTheBindingForgotAndOperationsWithoutAUser) {
   EXPECT_EQ(problems[0].text, "UI_BIND(Bridge) forgot \"lamp\": nothing fills it");
   EXPECT_EQ(view::UncalledOperations(),
             (std::vector<std::string>{"Bridge::Cross", "Bridge::Guard"}));
+}
+
+TEST(Check, FindsPathsThatLeadNowhere) {
+  World world;
+  view::SetTemplateText("Bridge", "Box Bridge\n");
+  const auto folder = std::filesystem::temp_directory_path() / fmt::format("paths{}", getpid());
+  std::filesystem::create_directories(folder / "Sounds");
+  std::ofstream(folder / "Sounds/horn.ogg") << "";
+  std::ofstream(folder / "bridge.cpp") << "Open(\"UI/Bridge\", \"Sounds/horn\", \"art/{}.png\");\n"
+                                          "Open(\"UI/Brigde\", \"Sounds/\", \"art/bridge\");\n";
+  files::SetFolders({folder.string()});
+  const std::vector<view::Problem> problems = view::CheckPaths(folder.string());
+  files::SetFolders({});
+  std::filesystem::remove_all(folder);
+  ASSERT_EQ(problems.size(), 2u);
+  EXPECT_TRUE(problems[0].Line().ends_with("bridge.cpp:2: there is no \"UI/Brigde\""));
+  EXPECT_EQ(problems[1].text, "there is no \"art/bridge\"");
 }

@@ -124,14 +124,17 @@ class Downloads : public testing::Test {
     std::filesystem::remove_all(folder_);
   }
 
-  void Start() { downloads::Setup(server_.Address(), folder_ / "client"); }
-  void Publish(const std::map<std::string, std::string>& content) {
+  void Start(std::string_view form = "") {
+    downloads::Setup(server_.Address(), folder_ / "client", form);
+  }
+  void Publish(const std::map<std::string, std::string>& content, std::string_view form = "") {
     std::filesystem::remove_all(folder_ / "content");
     for (const auto& [key, bytes] : content) {
       const auto path = folder_ / "content" / key;
       std::filesystem::create_directories(path.parent_path());
       std::ofstream(path, std::ios::binary) << bytes;
     }
+    std::ofstream(folder_ / "content/form.txt") << form;
     std::ofstream(folder_ / "content/tables.made");  // as a build that found nothing wrong
     const std::string command = fmt::format("tools/publish {} {}", (folder_ / "content").string(),
                                             (folder_ / "site").string());
@@ -150,6 +153,15 @@ class Downloads : public testing::Test {
                    return bytes.has_value();
                  }));
     return read;
+  }
+  // The file with these bytes, below the site's or the client's folder.
+  std::filesystem::path Find(const char* below, const std::string& bytes) const {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder_ / below)) {
+      if (!file.is_regular_file()) continue;
+      std::ifstream in(file.path());
+      if (std::string(std::istreambuf_iterator<char>(in), {}) == bytes) return file.path();
+    }
+    return {};
   }
   // All that a start does to be up to date.
   bool Update() {
@@ -201,19 +213,12 @@ TEST_F(Downloads, ADamagedFileFailsAndTheOldOnesStay) {
   ASSERT_TRUE(Update());
 
   Publish({{"Texts/a.bytes", "new a"}, {"Texts/b.bytes", "new b"}});
-  const std::string hash_of_b = [this] {
-    for (const auto& file : std::filesystem::directory_iterator(folder_ / "site/files")) {
-      std::ifstream in(file.path());
-      std::string bytes(std::istreambuf_iterator<char>(in), {});
-      if (bytes == "new b") return file.path().filename().string();
-    }
-    return std::string();
-  }();
-  server_.Serve("/files/" + hash_of_b, {200, "bad b"});
+  const std::string b = "/" + Find("site", "new b").lexically_relative(folder_ / "site").string();
+  server_.Serve(b, {200, "bad b"});
   EXPECT_FALSE(Update());
   EXPECT_EQ(Read("Texts/a.bytes") + Read("Texts/b.bytes"), "old aold b");
 
-  server_.Serve("/files/" + hash_of_b, {200, "new b"});
+  server_.Serve(b, {200, "new b"});
   ASSERT_TRUE(Await(downloads::Download("master-data")).Succeeded());
   EXPECT_EQ(Read("Texts/a.bytes") + Read("Texts/b.bytes"), "new anew b");
 }
@@ -222,7 +227,7 @@ TEST_F(Downloads, ADamagedFileFailsAndTheOldOnesStay) {
 TEST_F(Downloads, AFileThatWasDamagedHereIsFetchedAnew) {
   Publish({{"Texts/a.bytes", "all of a"}});
   ASSERT_TRUE(Update());
-  const auto file = std::filesystem::directory_iterator(folder_ / "client/files")->path();
+  const auto file = Find("client", "all of a");
   for (const char* damage : {"all", "ALL of a"}) {
     SCOPED_TRACE(damage);
     std::ofstream(file, std::ios::binary) << damage;
@@ -232,6 +237,27 @@ TEST_F(Downloads, AFileThatWasDamagedHereIsFetchedAnew) {
     ASSERT_TRUE(Update());
     EXPECT_EQ(Read("Texts/a.bytes"), "all of a");
   }
+}
+
+// With a network and without, whatever the site has for others.
+TEST_F(Downloads, AreSeenByGamesOfTheirFormAlone) {
+  Publish({{"Texts/a.bytes", "old"}}, "two columns");
+  Publish({{"Texts/a.bytes", "new"}}, "three columns");
+  Start("two columns");
+  ASSERT_TRUE(Update());
+  EXPECT_EQ(Read("Texts/a.bytes"), "old");
+  std::ofstream(folder_ / "client/else") << "somebody else's";
+
+  Start("three columns");
+  EXPECT_EQ(Read("Texts/a.bytes"), "nothing");
+  EXPECT_TRUE(Find("client", "old").empty());
+  EXPECT_FALSE(Find("client", "somebody else's").empty());
+  ASSERT_TRUE(Update());
+  EXPECT_EQ(Read("Texts/a.bytes"), "new");
+
+  Start("four columns");
+  EXPECT_FALSE(Update());
+  EXPECT_EQ(Read("Texts/a.bytes"), "nothing");
 }
 
 // Whoever plays meanwhile has the line for himself; the next start goes on with the rest.
@@ -260,11 +286,11 @@ TEST_F(Downloads, LetDocumentsPassAndEndWhenTheyAreGivenUp) {
 }
 
 TEST_F(Downloads, WithoutAServerTheBuiltInContentServes) {
-  downloads::Setup("", folder_ / "client");
+  downloads::Setup("", folder_ / "client", "");
   EXPECT_TRUE(Await(downloads::CheckForUpdates()).Value().empty());
   EXPECT_TRUE(Await(downloads::Download("master-data")).Succeeded());
 
-  downloads::Setup("http://127.0.0.1:1", folder_ / "client");
+  downloads::Setup("http://127.0.0.1:1", folder_ / "client", "");
   EXPECT_FALSE(Await(downloads::CheckForUpdates()).Succeeded());
 }
 

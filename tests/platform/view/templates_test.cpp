@@ -189,6 +189,14 @@ TEST_F(Templates, FaultsAreReportedWithFileLineAndTheNearestName) {
   EXPECT_EQ(view::Instantiate<Market>("UI/House", world.Root()), nullptr);
 }
 
+TEST_F(Templates, AFieldIsMissedWhereItsClassHasItsTemplate) {
+  view::SetTemplateText("House", "Box House\n  Box body fill=24");
+  view::SetTemplateText("Market", "# Stalls.\nHouse Market\n  in body\n    Stall sample");
+  EXPECT_EQ(Problems("Market"),
+            (std::vector<std::string>{"Market.view:2: Market wants a Sign named \"first\"",
+                                      "House.view:1: Market wants a Sign named \"title\""}));
+}
+
 TEST_F(Templates, NameTextsThatStandElsewhere) {
   static std::string might = "Vũ lực";
   const auto says = [&] { return view::Instantiate<Sign>("UI/Gate", world.Root())->says; };
