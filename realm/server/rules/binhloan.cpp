@@ -44,6 +44,13 @@ bool IsFought(const BossBinhLoanSession& boss, int64_t now) {
 int64_t CallableFrom(const BossBinhLoanSession& boss) {
   return boss.SpawnedAt;  // while there is none
 }
+// Others neither hear of him nor call him out.
+bool MayFight(const Player& player) {
+  return (player.Game->GameFeature & feature::kBinhLoan) != 0;
+}
+void RequireFighter(const Player& player) {
+  Turn::Require(MayFight(player), "Ngài chưa đủ cấp để ra trận dẹp loạn.");
+}
 
 // Those who play here hear of every blow, at most once in a few seconds.
 void Tell(Realm& realm) {
@@ -200,7 +207,10 @@ void Pass(Realm& realm, int64_t now) {
     if (boss.FinishedAt == 0 && now >= boss.ExpiredAt) Finish(realm, boss.ExpiredAt);
   } else if (boss.FinishedAt > 0 && now >= boss.FinishedAt + kQuiet) {
     boss = {.Id = boss.Id, .SpawnedAt = now};
-    realm.Push(push::kRebelBossWaits, {.InformExpiredAt = now + kCallable});
+    for (const auto& [id, person] : realm.people) {
+      if (!MayFight(person.player)) continue;
+      realm.Push(push::kRebelBossWaits, {.InformExpiredAt = now + kCallable}, &person);
+    }
   } else if (!IsThere(boss) && now >= CallableFrom(boss) + kCallable) {
     Call(realm, Guest(5).who.UserName, Guest(5).who.UserId, now);
   }
@@ -219,6 +229,10 @@ void Live(Realm& realm, Person& person, int64_t now) {
   Pass(realm, now);
   const BossBinhLoanSession& boss = *realm.boss;
   BinhLoan& own = person.player.Battle->Binhloan;
+  if (!MayFight(person.player)) {
+    own = {};
+    return;
+  }
   if (own.Id != boss.Id) {
     own = {.Id = boss.Id, .ChampionCount = own.ChampionCount, .LastDmgRecord = own.LastDmgRecord};
   }
@@ -243,10 +257,12 @@ void Fetch(Turn& turn, const ask::BinhloanFetchData&) {
 void AskForBoss(Turn& turn, const ask::BinhloanCheckInformBoss&) {
   const BossBinhLoanSession& boss = *turn.realm.boss;
   turn.Answer(BinhloanCheckInformBossResponse{
-      .InformExpiredAt = IsThere(boss) ? 0 : CallableFrom(boss) + kCallable});
+      .InformExpiredAt =
+          IsThere(boss) || !MayFight(turn.player()) ? 0 : CallableFrom(boss) + kCallable});
 }
 
 void CallOut(Turn& turn, const ask::SpawnBossBinhLoan&) {
+  RequireFighter(turn.player());
   Turn::Require(!IsThere(*turn.realm.boss),
                 "Đã có người đánh trống gọi hắn ra trước rồi. Mời ngài vào Thi tài, Bình Loạn đánh "
                 "cùng mọi người.");
@@ -327,6 +343,7 @@ void Attack(Turn& turn, const ask::AtkBossBinhloan& asked) {
   BinhLoan& own = player.Battle->Binhloan;
   BossBinhLoanSession& boss = *turn.realm.boss;
   const auto price = [](int32_t id) { return RowOf<tables::GameConstValuesInfo>(id).Value; };
+  RequireFighter(player);
   Turn::Require(IsFought(boss, now) && boss.HealOfBoss > 0, "Giặc không còn ở đây.");
   Side ours = FromCamp(player, March(player, Accepted(player, asked.formation)));
   RequireArmy(ours.army);

@@ -200,6 +200,9 @@ void Refine(Turn& turn, const ask::DacChe& asked) {
   Player& player = turn.player();
   Equip& equip = Find(player, asked.equip_id, asked.hero_id);
   Turn::Require(equip.PerCanNext == 0, "Hãy chọn kết quả lần trước đã.");
+  const auto& heroes = player.Heroes->Heroes_;
+  const bool for_anybody = !asked.op_1_is_keep_hero && asked.op_1_specific_hero_id <= 0;
+  Turn::Require(!for_anybody || !heroes.empty(), "Ngài chưa có tướng nào để rèn cho vừa tay.");
   if (asked.need_tinh_sa > 0) {
     Take(player, &Inventory::Items, 67, asked.need_tinh_sa);
   } else {
@@ -209,12 +212,9 @@ void Refine(Turn& turn, const ask::DacChe& asked) {
   const bool success = asked.op_4_is_100_success || turn.Luck(10) < 8;
   turn.Answer(DacCheResponse{success});
   if (!success) return;
-  const auto& heroes = player.Heroes->Heroes_;
-  auto any = heroes.begin();
-  std::advance(any, turn.Luck(heroes.size()));
-  equip.NextPerHeroId = asked.op_1_is_keep_hero           ? equip.PerHeroId
-                        : asked.op_1_specific_hero_id > 0 ? asked.op_1_specific_hero_id
-                                                          : any->first;
+  equip.NextPerHeroId = for_anybody ? std::next(heroes.begin(), turn.Luck(heroes.size()))->first
+                        : asked.op_1_is_keep_hero ? equip.PerHeroId
+                                                  : asked.op_1_specific_hero_id;
   const bool keep_type = asked.op_2_is_keep_eff_type_only || asked.op_2_is_keep_eff_value_and_value;
   equip.NextPerEffectId = keep_type ? equip.PerEffectId : turn.Luck(3);
   equip.NextPerEffectValue =

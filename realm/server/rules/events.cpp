@@ -188,6 +188,13 @@ void NewDay(Person& person, int64_t today, int64_t now) {
   seven->second[Event7Days::KEY_NEXT_OPEN_GIFT] = Time(NextMidnight(now));
 }
 
+// What was earned stays until it is taken, also when its event is over.
+bool Waits(const Numbers& event) {
+  if (event[0] == kFirstPurchase) return event[EventFirstPurchase::KEY_STATUS] > 0;
+  return event[0] == kGoldenTime &&
+         event[EventGoldenTime::KEY_NUM_OF_GIFT] > event[EventGoldenTime::KEY_NUM_OF_OPENED_GIFT];
+}
+
 void Pass(Realm&, Person& person, int64_t now) {
   if (person.player.Index->UserName.empty()) return;
   auto& events = person.player.Activity->Events;
@@ -202,7 +209,8 @@ void Pass(Realm&, Person& person, int64_t now) {
   for (auto& [id, event] : events) {
     const bool ends = id == kFirstPurchase || id == kGoldEquip || id == kGoldenTime ||
                       id == kGeneralsEquip || IsLevelPack(id) || IsSpecialPack(id);
-    if (ends && event.size() == kNumbers && HasPassed(event[EventLevel::KEY_EXPIRED_AT], now))
+    if (ends && event.size() == kNumbers && HasPassed(event[EventLevel::KEY_EXPIRED_AT], now) &&
+        !Waits(event))
       event[EventLevel::KEY_HIDE] = 1;
   }
 }

@@ -235,16 +235,19 @@ void HoldGathering(Realm& realm, Person& person, int64_t now) {
   Activity& activity = *person.player.Activity;
   std::vector<int32_t>& event = activity.Events[events::kChieuHien];
   if (event.size() <= kMilestone || event[kEnds] != round.end) {
+    int32_t to_chest = 0;
     if (event.size() > kMilestone) {
       RewardRank(realm, person, event);
       person.notes[kLastRound] = event[kEnds];
       person.notes[kLastCalls] = event[kDraws];
+      to_chest = event[kMilestone] / kDrawsForChest * kDrawsForChest;  // full ones wait
     }
     const auto end = static_cast<int32_t>(round.end);
     const int32_t collected = end - static_cast<int32_t>(kHour);
-    event = {events::kChieuHien, 0, 0, 0, 0, 0, collected, end, 0, kOne, kTen, 0};
+    event = {events::kChieuHien, 0, 0, 0, 0, 0, collected, end, 0, kOne, kTen, to_chest};
     activity.ChieuHienGoals.assign(tables::ChieuHienGoalRewardInfo::mapInfo.size(), 0);
     activity.ChieuHienActions.assign(tables::ChieuHienActionInfo::mapInfo.size(), 0);
+    realm.Push(push::kGatheringChanged, {Blob(Gathering(realm, now))}, &person);
   }
   EarnInvitations(person, event, now);
 }
