@@ -212,7 +212,7 @@ std::vector<Row> MakeRows() {
        .total_format = kMore},
       {.id = building::kLab,
        .screen = "LabUI",
-       .effects = {{ResearchTime, kSaving}},
+       .effects = {{StudyTime, kSaving}},
        .value = StudyTimeSaved,
        .value_text = ResearchTimeSaved,
        .breakdown = OfLab,

@@ -29,13 +29,20 @@ void NewsTeller::Watch(const SyncClientObject& part, void (NewsTeller::*look)())
                                     [this, look](const auto&, const auto&) { (this->*look)(); });
 }
 
+void NewsTeller::Begin() {
+  Pause();
+  quests_.clear();
+  SeeQuests();
+  telling_ = true;
+}
+
 void NewsTeller::SeeLevel() {
   const int32_t level = player_.Game().Level();
   const int32_t before = std::exchange(level_, level);
   if (telling_ && level > before) news::level_reached(level);
 }
 
-// A quest may lose its progress again, and is told of once for all that.
+// A quest may lose its progress again, and is told of once for all that until the next login.
 void NewsTeller::SeeQuests() {
   for (const auto line : kQuestLines) {
     for (const auto& [group, quest] : (player_.Activity().*line)().ActiveGroups()) {

@@ -14,7 +14,7 @@ class NewsTeller {
   NewsTeller(const NewsTeller&) = delete;
 
   void Pause() { telling_ = false; }  // while the state comes as a whole
-  void Begin() { telling_ = true; }
+  void Begin();                       // with what is so now: none of it is news
 
  private:
   void Watch(const SyncClientObject& part, void (NewsTeller::*look)());

@@ -21,7 +21,8 @@ std::string NameOnCard(const tables::HeroInfo& hero) {
   const auto* person = tables::HeroSubIDInfo::mapInfo.Find(hero.SubID);
   const bool event = person && std::ranges::find(person->ThamGiaSuKien, kCallOfHeroes) !=
                                    person->ThamGiaSuKien.end();
-  return UIHelper::HeroNameOnTwoLines(hero) + (event ? kCallMark : "");
+  // Beside the mark there is no room for more than the last word.
+  return event ? UIHelper::HeroName(hero) + kCallMark : UIHelper::HeroNameOnTwoLines(hero);
 }
 
 std::vector<int32_t> HeroesOfKingdom(int32_t kingdomId,

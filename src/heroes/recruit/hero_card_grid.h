@@ -77,6 +77,6 @@ std::vector<int32_t> HeroesOfKingdom(int32_t kingdomId,
                                      const std::function<bool(const tables::HeroInfo&)>& fits);
 // The event that calls heroes, and the mark of who comes with it.
 inline constexpr int32_t kCallOfHeroes = 14;
-inline constexpr const char* kCallMark = " <color=gold><b>(*)</b></color>";
+inline constexpr const char* kCallMark = "\u00A0<color=gold><b>(*)</b></color>";
 // A hero's name, with kCallMark if the event brings him.
 std::string NameOnCard(const tables::HeroInfo& hero);
