@@ -3,13 +3,13 @@
 
 #include "app/screens/developer_console.h"
 #include "app/screens/select_character_ui.h"
+#include "app/startup.h"
 #include "data/player/player.h"
 #include "data/player_settings.h"
 #include "data/rules/features.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
 #include "messages/account.h"
-#include "models/guild.h"
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "platform/device/device.h"
@@ -17,7 +17,6 @@
 #include "session/identity.h"
 #include "session/requests/account.h"
 #include "session/requests/events.h"
-#include "session/requests/guild.h"
 #include "session/sound/scene_sound.h"
 #include "texts/common.h"
 #include "texts/launch.h"
@@ -103,14 +102,29 @@ void GameLogin::ShowSelectCharacter() {
   select_character_ui_->SetServerList(place, servers);
   select_character_ui_->SetCharacters(game_.account.characters);
   select_character_ui_->OnSelectCharacter = [this](const std::string& serverId, int index) {
-    if (index < 0) return PlayNow(serverId);
-    for (const auto& character : game_.account.characters) {
-      if (character->ServerId() == serverId && index-- == 0) {
-        return JoinGame(serverId, character->CharacterId());
-      }
-    }
+    StartTask(SelectCharacter(serverId, index));
   };
   select_character_ui_->OnChangeAccount = [this] { ChangeAccount(); };
+}
+
+Task GameLogin::SelectCharacter(std::string serverId, int index) {
+  const auto* server = PlayerSettings::FindRemoteServer(serverId);
+  if (server == nullptr || server->Status != 0) {  // it may have opened since
+    const Ref<SelectCharacterUI> page = select_character_ui_;
+    GameUI::Instance().ShowLoading(texts::FetchingServers());
+    co_await game_.GetObject().GetOrAdd<Startup>().ReadServerList();
+    if (!page) co_return;
+    GameUI::Instance().HideLoading();
+  }
+  if (index < 0) {
+    PlayNow(serverId);
+    co_return;
+  }
+  for (const auto& character : game_.account.characters) {
+    if (character->ServerId() != serverId || index-- != 0) continue;
+    JoinGame(serverId, character->CharacterId());
+    co_return;
+  }
 }
 
 void GameLogin::ChangeAccount() {
@@ -172,11 +186,6 @@ void GameLogin::HandleJoinGameResponse(const JoinGameResponse& reply) {
     if (game_.account.characters.empty()) return ChangeAccount();
     screens.HideLoading();
     return ShowSelectCharacter();
-  }
-  const PlayerState& player = Player();
-  if (const int32_t guild = player.Communication().GuildId();
-      guild > 0 && player.GuildData().Id() != guild) {
-    NET_FetchGuildData();
   }
   GameAnalytics::SetUserId(reply.UserId);
   PlayerSettings::ServerVersion = reply.ServerVersion;

@@ -22,6 +22,7 @@ class GameLogin : public Component {
 
   void DoLogin();
   void ShowSelectCharacter();
+  Task SelectCharacter(std::string serverId, int index);
   void ChangeAccount();
   void PlayNow(const std::string& serverId);  // with a new character
   void JoinGame(const std::string& serverId, const std::string& characterId);

@@ -20,9 +20,11 @@
 #include "messages/events.h"
 #include "messages/guild.h"
 #include "messages/tile_war.h"
+#include "models/guild.h"
 #include "models/mail.h"
 #include "models/tile_war.h"
 #include "session/game_request_sender.h"
+#include "session/requests/guild.h"
 #include "texts/launch.h"
 #include "wars/binhloan/binh_loan_dialogs.h"
 
@@ -126,4 +128,11 @@ void GameFlow::RoleLoaded(int coloa_flag_icon) {
   live::CoLoa().CoLoaFlagIcon = coloa_flag_icon;
   PlayerModel::Instance().RoleLoadDidFinish();
   connection_->RoleLoaded([this] { ShowNetErrorAndRetry(); });
+  // Its studies count in the player's own figures.
+  const PlayerState& player = Player();
+  if (const int32_t guild = player.Communication().GuildId();
+      guild > 0 && player.GuildData().Id() != guild) {
+    if (player.GuildData().Id() != 0) PlayerModel::Instance().QuitQuild();  // an earlier one
+    NET_FetchGuildData({}, false);
+  }
 }

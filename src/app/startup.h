@@ -8,13 +8,13 @@
 class Startup : public Component {
  public:
   static void GameInit(GameFlow& game, GSMachine::StateEvent event);
-  void FindServersAnew();  // reads the server list again, in the background
+  Task ReadServerList();
+  void FindServersAnew();  // reads the list again, in the background
 
  private:
   Task InitFlow();
   Task LoadGameData();
   Task CheckServerStatus();
-  Task ReadServerList();
   Task LoadServerDocuments();
   Task CheckUpdateChatFilter();
   Task CheckNews();

@@ -50,11 +50,10 @@ void GameRequestSender::SendRequest(Request request, Response (*make)(),
   const auto handler =
       Handler(make, options.sync, [this, cb = std::move(cb), options](const Response& reply) {
         const auto check = [this, reply, cb] { ShowResposne(game_.NetClient(), reply, cb); };
-        if (options.showLoading) {
-          GameUI::Instance().HideLoading(check);
-        } else {
-          check();
-        }
+        const bool ends = reply->NetMsg->IsDisconnected;  // at once: the server may hang up, too
+        if (options.showLoading && !ends) return GameUI::Instance().HideLoading(check);
+        if (options.showLoading) GameUI::Instance().HideLoading();
+        check();
       });
   const auto send = [this, handler, asked = std::make_shared<Request>(std::move(request))] {
     game_.WhenJoined([this, handler, asked] {
@@ -85,13 +84,11 @@ void GameRequestSender::ShowResposne(::NetClient* client, const Response& reply,
   if (client == nullptr || !reply->NetMsg->IsDisconnected) {
     return GameUI::Instance().ShowServerError(texts::Notice(), error, tell);
   }
-  if (status == refusal::kUpdateRequired) {
-    client->SetDisconnectedDelegate(RequireClientUpdate);
-    client->Disconnect(error);
-    return;
-  }
+  const bool outdated = status == refusal::kUpdateRequired;
+  if (outdated) client->SetDisconnectedDelegate(RequireClientUpdate);
   client->Disconnect(error);
-  tell();
+  client->SetDisconnectedDelegate(nullptr);  // whoever watches the line finds it gone, and ends it
+  if (!outdated) tell();
 }
 
 bool GameRequestSender::CheckCash(int32_t cash) {

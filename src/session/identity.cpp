@@ -1,7 +1,5 @@
 #include "session/identity.h"
 
-#include <optional>
-
 #include "data/player_settings.h"
 #include "platform/device/device.h"
 
@@ -10,7 +8,6 @@ namespace {
 
 constexpr const char* kAccountSession = "AccountSession";
 const Saved<std::string> account_id("AccountId", "");
-std::optional<std::string> unsaved_session;  // what a full disk didn't take serves this run
 
 }  // namespace
 
@@ -20,11 +17,10 @@ std::string Version() {
 }
 
 std::string AccountSession() {
-  return unsaved_session ? *unsaved_session : Device::Instance().secrets->Get(kAccountSession);
+  return Device::Instance().secrets->Get(kAccountSession);
 }
 void SetAccountSession(const std::string& token) {
-  unsaved_session.reset();
-  if (!Device::Instance().secrets->Set(kAccountSession, token)) unsaved_session = token;
+  Device::Instance().secrets->Set(kAccountSession, token);
 }
 std::string MasterAccountId() {
   return account_id;

@@ -22,6 +22,8 @@
 #include "platform/core/log.h"
 #include "platform/device/desktop_services.h"
 #include "platform/device/downloads.h"
+#include "platform/device/sealed_store.h"
+#include "platform/text/markup.h"
 #include "platform/text/unicode.h"
 #include "protocol/wire/hex.h"
 #include "session/identity.h"
@@ -31,12 +33,6 @@
 #include "texts/common.h"
 
 namespace {
-
-struct FullStore : ProtectedStore {
-  std::string Get(const std::string&) const override { return ""; }
-  bool Set(const Entries&) override { return false; }
-  bool Delete(const std::string&) override { return false; }
-};
 
 // The castle is not this test's.
 class Newcomer : public LaunchPlayer {
@@ -293,8 +289,10 @@ TEST(Launch, NobodyWhoHasBeenNamedIsAskedAgain) {
   Newcomer player(realm);
   ASSERT_EQ(player.Play(), "castle");
   const std::string id = Player().Index().UserId(), name = Player().Index().UserName();
-  const std::pair<std::string, bool> cases[] = {
-      {id + " " + name, true}, {id + " Khách", false}, {id + "0 Khách", true}};
+  const std::pair<std::string, bool> cases[] = {{"1 " + id + " " + name, true},
+                                                {"1 " + id + " Khách", false},
+                                                {"1 " + id + "0 Khách", true},
+                                                {"2 " + id + " Khách", true}};
   for (const auto& [before, is_asked] : cases) {
     SCOPED_TRACE(before);
     Device::Instance().settings->SetText("IntroNameBefore", before);
@@ -319,6 +317,48 @@ TEST(Launch, TheStoryGoesOnWhenTheAnswerToAFirstNameIsLost) {
     return NameDialog() == nullptr;
   }));
   EXPECT_EQ(Player().Index().UserName(), "Anh Ba");
+
+  // On another phone his own name leads on.
+  Device::Instance().settings->SetText("IntroNameBefore", "");
+  StandBeforeTheName(player);
+  ASSERT_NE(NameDialog(), nullptr);
+  NameDialog()->inputField->SetValue("Anh Ba");
+  NameDialog()->Confirm();
+  EXPECT_TRUE(player.RunUntil([&] {
+    player.AnswerWhatIsShown();
+    return NameDialog() == nullptr;
+  }));
+}
+
+// Whatever he was called at the end of the last story.
+TEST(Launch, AStoryBegunAnewAsksForTheName) {
+  const LocalRealm realm(REALM_PROGRAM);
+  Newcomer player(realm);
+  ASSERT_EQ(player.Play(), "castle");
+  const std::string before = "1 " + Player().Index().UserId() + " Khách";
+  const auto is_asked = [&player] {
+    StandBeforeTheName(player);
+    return NameDialog() != nullptr;
+  };
+  Device::Instance().settings->SetText("IntroNameBefore", before);
+  ASSERT_FALSE(is_asked());
+  Intro::Find()->PlayIntroStep(GameFlow::INTRO_STEP_END);
+  EXPECT_TRUE(player.RunUntil([] { return GameFlow::Instance().IsIntroFinished(); }));
+  EXPECT_TRUE(is_asked());
+
+  Device::Instance().settings->SetText("IntroNameBefore", before);
+  const auto belongs_to = [&](int kingdom) {
+    realm.Tell(fmt::format(R"(player {} {{"Index": {{"KingdomId": {}}}}})",
+                           Player().Index().UserId(), kingdom));
+    return player.RunUntil([=] { return Player().Index().KingdomId() == kingdom; });
+  };
+  ASSERT_TRUE(belongs_to(0));
+  const auto steps = ReadIntroSteps();
+  const auto choice = std::ranges::find(steps, IntroStepType::SelectKingdom,
+                                        [](const auto& entry) { return entry.second.Type; });
+  Intro::Find()->PlayIntroStep(choice->first);
+  ASSERT_TRUE(belongs_to(1));
+  EXPECT_TRUE(is_asked());
 }
 
 TEST(Launch, AServerThatHasMovedIsFound) {
@@ -340,18 +380,46 @@ TEST(Launch, AServerThatHasMovedIsFound) {
   EXPECT_TRUE(story.ends_with("castle")) << story;
 }
 
+// In a maintenance the list says "closed", and nothing tells when that has passed.
+TEST(Launch, AServerThatWasClosedIsLookedUpAgain) {
+  const LocalRealm realm(REALM_PROGRAM, "traveller");
+  Newcomer player(realm);
+  const auto page = [] {
+    auto* found =
+        dynamic_cast<SelectCharacterUI*>(GameUI::Instance().GetLoadedUI("UI/SelectCharacterUI"));
+    return Newcomer::IsWaiting() ? nullptr : found;
+  };
+  ASSERT_TRUE(player.RunUntil([&] { return page() != nullptr; }));
+  PlayerSettings::ParseRemoteServerList(
+      R"({"game_servers": [{"server_id": "1", "status": 1, "message": "Đang bảo trì"}]})");
+  realm.Tell("at servers refuse 500");
+  page()->OnSelectCharacter("1", 0);
+  ASSERT_TRUE(player.RunUntil([] { return Newcomer::Message() != nullptr; }));
+  EXPECT_EQ(player.AnswerWhatIsShown(), "\"Đang bảo trì\"");
+  ASSERT_TRUE(player.RunUntil([&] { return page() != nullptr; }));
+  page()->OnSelectCharacter("1", 0);
+  EXPECT_TRUE(player.RunUntil([&] { return player.InCastle(); }));
+}
+
+// In colours that every client knows.
 TEST(Launch, SharedLinesWaitForEachOtherByThePhonesClock) {
   const LocalRealm realm(REALM_PROGRAM);
   Newcomer player(realm);
   ASSERT_EQ(player.Play(), "castle");
+  text::SetColorNames({{"quality-5", {168, 112, 28}}});
   const auto is_sent = [&player] {
-    SayToWorld("Chào cả nhà");
+    SayToWorld("<link=\"equip|13|5\">[<color=quality-5>Gươm</color>]</link>");
     player.Run(0.5);
     MessageUI* refused = Newcomer::Message();
     if (refused != nullptr) refused->Confirm();
     return refused == nullptr;
   };
   EXPECT_TRUE(is_sent());
+  EXPECT_TRUE(player.RunUntil([] {
+    const models::ChatRecord* heard = Player().Chat().LatestChat();
+    return heard != nullptr &&
+           heard->FillteredContent == "<link=\"equip|13|5\">[<color=#A8701C>Gươm</color>]</link>";
+  }));
   clocks::SetDeviceUtc(clocks::DeviceUtc() + 595);
   EXPECT_FALSE(is_sent());
   clocks::SetDeviceUtc(clocks::DeviceUtc() + 5);
@@ -412,9 +480,8 @@ TEST_P(Fault, LeadsOn) {
 TEST(Launch, AFullDiskKeepsNobodyOut) {
   const LocalRealm realm(REALM_PROGRAM);
   Newcomer player(realm);
-  Device::Instance().secrets = std::make_unique<FullStore>();
+  Device::Instance().secrets = std::make_unique<SealedStore>("/proc/nowhere");
   EXPECT_EQ(player.Play(), "castle");
-  identity::SetAccountSession("");
 }
 
 // Meanwhile nothing goes on behind the message, and one answer to it leads back.

@@ -48,11 +48,13 @@ void BringToMiddle(const Object& object) {
       {std::clamp(offset.x + away.x, 0.0f, room.x), std::clamp(offset.y - away.y, 0.0f, room.y)});
 }
 
-// "ID NAME": what the server called the player before he first asked for a name. An answer may be
-// lost, and a server names nobody twice: whoever is called otherwise since has his name.
+// "SERVER ID NAME": what the server called the player before he first asked for a name. An answer
+// may be lost, and a server names nobody twice: whoever is called otherwise since has his name. It
+// counts for one story.
 const Saved<std::string> name_before("IntroNameBefore", "");
 std::string BeginningOfNameBefore() {
-  return Player().Index().UserId() + " ";
+  return fmt::format("{} {} ", PlayerSettings::SelectedRemoteServerId.Get(),
+                     Player().Index().UserId());
 }
 void KeepNameBefore() {
   const std::string beginning = BeginningOfNameBefore();
@@ -81,6 +83,7 @@ void Save(Ref<GameFlow> game, int step, int tries = 1) {
     if (!success) logging::Error(kTag, "the server does not keep step {}", step);
     game->savedIntroStep = step;
     if (step < GameFlow::INTRO_STEP_END) return;
+    if (success) name_before = "";
     game->SetIntroFinished(true);
     QuestGuide::evtPlayingTutorialStatus()();
   });
@@ -328,6 +331,7 @@ void Intro::SelectKingdom() {
   if (!screens.OpenNow<SelectKingdomUI>(Stays{}, WhileAlive(this, confirm))) {
     return PassOver("no kingdom can be chosen");
   }
+  name_before = "";
   screens.SetUIInteractable(true);
   ui_->SetShown(false);
 }
@@ -337,10 +341,13 @@ void Intro::SelectRoleName() {
   // Over the place of the story, so that nobody has to answer to a black wall.
   ui_->HideAll();
   const auto confirm = [this](InputDialogUI& typed, const std::string& name) {
+    if (name.empty()) return typed.inputField->Focus();
     KeepNameBefore();
-    NET_IntroSelectRoleName(name, WhileAlive(this, [this, dialog = Ref(&typed)](bool success) {
-                              if (success) GoOnNamed(dialog);
-                            }));
+    // Refused as well when an earlier answer was lost: he has that name then.
+    const auto answered = [this, dialog = Ref(&typed), name](bool success) {
+      if (success || name == Player().Index().UserName()) GoOnNamed(dialog);
+    };
+    NET_IntroSelectRoleName(name, WhileAlive(this, answered));
   };
   const InputDialogUI::Words words{.title = texts::RealmNameTitle(),
                                    .message = texts::RealmNameMessage(),

@@ -14,7 +14,7 @@ class ProtectedStore {
   // The empty string when nothing is stored under `key`.
   virtual std::string Get(const std::string& key) const = 0;
 
-  // Stores all entries or, when that fails, none of them; false tells of the failure.
+  // False when that can't be written, as on a full disk: then it holds for this run.
   virtual bool Set(const Entries& entries) = 0;
   bool Set(const std::string& key, const std::string& value) { return Set(Entries{{key, value}}); }
 

@@ -73,7 +73,7 @@ bool SealedStore::Load() {
   return true;
 }
 
-bool SealedStore::Save(const Entries& entries) {
+bool SealedStore::Write() {
   if (key_.empty()) {
     std::string key(crypto_secretbox_KEYBYTES, '\0');
     randombytes_buf(key.data(), key.size());
@@ -81,7 +81,7 @@ bool SealedStore::Save(const Entries& entries) {
     key_ = std::move(key);
   }
   std::string plain;
-  for (const auto& [key, value] : entries) {
+  for (const auto& [key, value] : entries_) {
     Append(plain, key);
     Append(plain, value);
   }
@@ -98,19 +98,16 @@ std::string SealedStore::Get(const std::string& key) const {
   return found == entries_.end() ? std::string() : found->second;
 }
 
+// A full disk has room for it once the old file has left, whose sign-ins may be over.
+bool SealedStore::Save() {
+  return Write() || (std::remove(path_.c_str()) == 0 && Write());
+}
+
 bool SealedStore::Set(const Entries& entries) {
-  Entries all = entries_;
-  for (const auto& [key, value] : entries) all[key] = value;
-  if (!Save(all)) return false;
-  entries_ = std::move(all);
-  return true;
+  for (const auto& [key, value] : entries) entries_[key] = value;
+  return Save();
 }
 
 bool SealedStore::Delete(const std::string& key) {
-  if (!entries_.contains(key)) return true;
-  Entries rest = entries_;
-  rest.erase(key);
-  if (!Save(rest)) return false;
-  entries_ = std::move(rest);
-  return true;
+  return entries_.erase(key) == 0 || Save();
 }

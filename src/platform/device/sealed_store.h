@@ -18,7 +18,8 @@ class SealedStore : public ProtectedStore {
 
  private:
   bool Load();
-  bool Save(const Entries& entries);
+  bool Write();
+  bool Save();
 
   std::string path_;
   std::string key_path_;

@@ -21,7 +21,7 @@ void Session::SetValue(const std::string& token) {
 void Session::Invalidate() {
   token_ = "";
   if (!store_.Set(KEY_SESSION, "")) {
-    logging::Warning("Session", "The old session can't be removed from the store.");
+    logging::Warning("Session", "The store can't be written without the old session.");
   }
   ResetStatus();
 }

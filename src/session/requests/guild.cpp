@@ -23,11 +23,12 @@ OnReply<Reply> KeepGuild(OnSuccess onResponse) {
 
 }  // namespace
 
-void NET_FetchGuildData(OnSuccess onResponse) {
+void NET_FetchGuildData(OnSuccess onResponse, bool showLoading) {
   const models::Guild& guild = Player().GuildData();
   const int64_t version = guild.Id() == 0 ? 0 : guild.DataVersion();
   Ask(FetchMyGuildRequest::Create(static_cast<int32_t>(version)),
-      KeepGuild<FetchMyGuildResponse>(std::move(onResponse)), {.sync = false});
+      KeepGuild<FetchMyGuildResponse>(std::move(onResponse)),
+      {.showLoading = showLoading, .sync = false});
 }
 
 void NET_CreateGuild(const std::string& guildName, int32_t guildType, OnSuccess onResponse) {

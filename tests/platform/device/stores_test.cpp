@@ -97,11 +97,24 @@ TEST_F(Stores, AFullDiskLosesNothing) {
     EXPECT_FALSE(settings.Save());
     EXPECT_FALSE(secrets.Set({{"token", "new"}, {"user", "8"}}));
   }
-  EXPECT_EQ(secrets.Get("token") + secrets.Get("user"), "old7") << "both or none";
-  EXPECT_EQ(SealedStore(folder_).Get("token"), "old");
+  EXPECT_EQ(secrets.Get("token"), "new") << "until the end of the run";
   EXPECT_EQ(SavedSettings(path_).GetText("name"), "Trần Hưng Đạo");
   EXPECT_TRUE(settings.Save()) << "the change waited for the next try";
   EXPECT_EQ(SavedSettings(path_).GetText("name"), "another");
+}
+
+// Else the next player of this phone would be taken for the last one.
+TEST_F(Stores, AFullDiskKeepsNoOldSignIn) {
+  SealedStore secrets(folder_);
+  ASSERT_TRUE(secrets.Set({{"token", "old"}, {"user", "7"}}));
+  {
+    const FullDisk full;
+    secrets.Set("token", "");
+    EXPECT_EQ(secrets.Get("token") + secrets.Get("user"), "7");
+    EXPECT_EQ(SealedStore(folder_).Get("token"), "");
+  }
+  ASSERT_TRUE(secrets.Set("token", "new"));
+  EXPECT_EQ(SealedStore(folder_).Get("user"), "7");
 }
 
 TEST_F(Stores, AFolderThatCantBeWrittenIsReported) {
