@@ -95,6 +95,8 @@ void StillPictures::Capture(ui::RawImage& picture, int divisor) {
     camera->target = nullptr;
   }
   for (const auto& [group, alpha] : unseen) group->alpha = alpha;
+  last_taken_ = target;
+  last_revision_ = target->Revision();
 
   if (const Object* game = screens_.GameRect()) {
     const Vec2 low = game->Place().AnchorMin(), high = game->Place().AnchorMax();
@@ -108,6 +110,12 @@ ui::RawImage& StillPictures::Fading() {
     fading_->SetTakesPointer(false);
   }
   return *fading_;
+}
+
+bool StillPictures::WereLost() {
+  if (!last_taken_) return false;
+  const int revision = last_taken_->Revision();
+  return std::exchange(last_revision_, revision) != revision;
 }
 
 void StillPictures::FadeBehind(const ui::RawImage& picture) {

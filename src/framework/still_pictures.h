@@ -19,6 +19,8 @@ class StillPictures {
 
   // The scene and the screens of the lowest layer as they are now, at half the size.
   void Capture(ui::RawImage& picture) { Capture(picture, 2); }
+  // Whether the phone has taken the drawing context since the last asking, with all of them.
+  bool WereLost();
 
   // A screen has come over `picture`: what was there before fades away.
   void FadeBehind(const ui::RawImage& picture);
@@ -35,5 +37,7 @@ class StillPictures {
   std::deque<Ref<ui::RawImage>> stored_;
   Ref<ui::RawImage> fading_;
   draw::TexturePtr last_view_;
+  draw::TexturePtr last_taken_;
+  int last_revision_ = 0;
   int64_t view_taken_ = -1;  // in which frame: of several that go at once, only the first was seen
 };

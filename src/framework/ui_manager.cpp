@@ -66,6 +66,7 @@ void UIManager::OnFrame() {
     }
   }
   RenewAfterAbsence();
+  if (pictures_.WereLost()) StartTask(RenewWhatLiesBehind(0));
   const ui::Screen& screen = ui::Screen::Instance();
   if (picture_width_ == screen.width && picture_height_ == screen.height) return;
   const bool turned = picture_width_ != 0;
@@ -86,8 +87,7 @@ void UIManager::RenewAfterAbsence() {
   if (before != 0 && now - before >= kAbsence) StartTask(RenewWhatLiesBehind());
 }
 
-Task UIManager::RenewWhatLiesBehind() {
-  constexpr float kUntilAllIsTold = 1;
+Task UIManager::RenewWhatLiesBehind(float seconds) {
   const auto behind = [this](const auto& step) {
     const UIVisibleData* frame = VisibleUIs[UI_LAYER_NORMAL].get();
     while ((frame = frame->HiddenData.get()) != nullptr) {
@@ -96,7 +96,7 @@ Task UIManager::RenewWhatLiesBehind() {
       }
     }
   };
-  co_await Seconds(kUntilAllIsTold);
+  co_await Seconds(seconds);
   behind([](UIController& screen) {  // it draws what has changed
     screen.IsActive = true;
     screen.UIRefresh();

@@ -126,7 +126,7 @@ class UIManager : public Component {
   void GiveBackground(UIVisibleData& frame, Ref<ui::RawImage> background);
   void RenewPictures();
   void RenewAfterAbsence();
-  Task RenewWhatLiesBehind();
+  Task RenewWhatLiesBehind(float seconds = 1);  // after them: by then all has been told
   void Release(UIController& controller, bool destroy, bool fades);
   bool IsFromTemplate(const UIController& controller) const;
 

@@ -18,6 +18,7 @@
 #include "models/player.h"
 #include "platform/core/log.h"
 #include "platform/core/random.h"
+#include "platform/draw/context.h"
 #include "platform/ui/screen.h"
 #include "realm/models/player.h"
 
@@ -82,6 +83,12 @@ class BrokenUI : public UIController {
   }
 };
 UI_BIND(BrokenUI)
+
+class Painted : public ui::Graphic {
+ public:
+  static inline int times = 0;
+  void Draw(draw::Canvas&, const Affine2&, float) override { ++times; }
+};
 
 struct ScreensOfTheGame : ScreensFixture {
   ScreensOfTheGame() {
@@ -336,6 +343,21 @@ TEST_F(ScreensOfTheGame, WhatOpensInTheDarkDoesNotShowTheOldViewAgain) {
     ui_->ReleaseUI(ui_->GetLoadedUI("UI/DiaryUI"), true);
     Frames(80);
   }
+}
+
+// A phone that was put away may have thrown away all that was drawn.
+TEST_F(ScreensOfTheGame, WhatLiesBehindIsTakenAnewAfterALostDrawingContext) {
+  draw::OpenNullContext();
+  ui_->OpenNow<OtherUI>(Stays{})->GetObject().Add<Painted>();
+  OpenScreen<DiaryUI>();
+  Frames(60);
+  Painted::times = 0;
+  Frames(5);
+  EXPECT_EQ(Painted::times, 0) << "it is covered";
+  draw::OpenNullContext();
+  Frames(5);
+  EXPECT_EQ(Painted::times, 1);
+  draw::CloseContext();
 }
 
 // A war may end while the player chooses in a dialog what to do in it.

@@ -108,7 +108,14 @@ draw::TexturePtr DrawRevealMask() {
 }  // namespace
 
 void SetupFormationView::Show() {
-  fogOverlay->SetMaterial({.kind = draw::Material::Kind::Mask, .mask = DrawRevealMask()});
+  mist_ = DrawRevealMask();
+  mist_revision_ = mist_->Revision();
+  fogOverlay->SetMaterial({.kind = draw::Material::Kind::Mask, .mask = mist_});
+}
+
+// A phone may have thrown away what was drawn.
+void SetupFormationView::OnFrame() {
+  if (mist_ && mist_->Revision() != mist_revision_) Show();
 }
 
 void SetupFormationView::RefreshFormation() {

@@ -47,6 +47,7 @@ class SetupFormationView : public Component {
   void Show();  // lays the mist over the enemy's side
   void RefreshFormation();
   void ShowUpdateFormation() { Edit(battle::ForceDraft::kNowhere); }
+  void OnFrame() override;
 
   Refs<Object> soldierSamples;  // by type, from 1 on
   Refs<SoldierFormationGroupView> Troops;
@@ -59,6 +60,8 @@ class SetupFormationView : public Component {
   void SetupFomartion(SoldierFormationGroupView& group, const battle::Troop& troop);
   bool IsSeen(const battle::Troop& troop) const;
 
+  draw::TexturePtr mist_;
+  int mist_revision_ = 0;
   battle::SoldierFigures figures_;
   ForceScreen* _dataSource = nullptr;
   bool _isDefense = false;
