@@ -95,6 +95,7 @@ class GameFlow : public Component, public GameControl, public GameStates, public
   GSMachine::UpdateStateDelegate OnGameStateChange(GameState state);
 
   void ShowNetErrorAndRetry();
+  Task AwaitRoleAnew();
   void RegisterCommands();
   void HearGame(::NetClient& game);
   void HearChat(::NetClient& chat);
@@ -114,7 +115,9 @@ class GameFlow : public Component, public GameControl, public GameStates, public
   Ref<UIController> home_ui_;
 
   int line_failures_ = 0;  // since it last held
-  double fade_began_ = 0;  // when the fade into the game began
-  bool arrived_ = false;   // in the castle, in this run
+  bool role_is_new_ = false;
+  TaskHandle role_awaited_;  // after a lost line
+  double fade_began_ = 0;    // when the fade into the game began
+  bool arrived_ = false;     // in the castle, in this run
   bool intro_finished_ = true;
 };

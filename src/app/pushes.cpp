@@ -11,6 +11,7 @@
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
+#include "framework/lost_answers.h"
 #include "framework/system_messages.h"
 #include "messages/account.h"
 #include "messages/arena.h"
@@ -127,6 +128,8 @@ void GameFlow::RoleLoaded(int coloa_flag_icon) {
   LineHolds();
   live::CoLoa().CoLoaFlagIcon = coloa_flag_icon;
   PlayerModel::Instance().RoleLoadDidFinish();
+  lost_answers::CloseAll();
+  role_is_new_ = true;
   connection_->RoleLoaded([this] { ShowNetErrorAndRetry(); });
   // Its studies count in the player's own figures.
   const PlayerState& player = Player();

@@ -5,8 +5,11 @@
 #include "app/startup.h"
 #include "data/player_settings.h"
 #include "framework/common_ui/game_ui.h"
+#include "framework/common_ui/loading_ui.h"
 #include "framework/system_messages.h"
+#include "framework/whereabouts.h"
 #include "messages/account.h"
+#include "platform/core/time_limit.h"
 #include "session/client_update.h"
 #include "session/sound/scene_sound.h"
 #include "texts/common.h"
@@ -29,8 +32,23 @@ void GameFlow::ShowNetErrorAndRetry() {
                                   client.NetError(), [this] { NetworkRetry(); });
 }
 
+// Until then all that is shown is old: nobody shall press what has been done already.
+Task GameFlow::AwaitRoleAnew() {
+  constexpr float kPatience = 10;
+  GameUI& screens = GameUI::Instance();
+  role_is_new_ = false;
+  screens.ShowUI(*screens.returningUI, false, GameUI::UI_LAYER_POPUP);
+  screens.returningUI->Show("");
+  co_await Until([this, patience = TimeLimit(kPatience)]() mutable {
+    return role_is_new_ || patience.IsUp();
+  });
+  screens.returningUI->Hide();
+}
+
 void GameFlow::NetworkRetry() {
   GameUI& screens = GameUI::Instance();
+  role_awaited_.Stop();
+  screens.returningUI->Hide();
   if (!connection_->NetSession().Value().empty()) {
     return connection_->ConnectServer(
         [this, &screens] {
@@ -38,6 +56,7 @@ void GameFlow::NetworkRetry() {
           connection_->NET_CheckSession([this, &screens](const auto& reply) {
             screens.HideLoading();
             if (reply->Success()) {
+              if (IsIntroFinished() && !IsInBattle()) role_awaited_ = StartTask(AwaitRoleAnew());
               if (reply->NewVersionIsReleased) ShowUpdateClient();
             } else if (!reply->NetMsg->IsDisconnected) {
               NetworkRetry();  // now without a session; where the server hung up, that message

@@ -12,13 +12,16 @@ void MarchOut(March march) {
   const bool over_picture = march.over_picture;
   const auto fight = [march = std::move(march)](SetupAttackUI& setup, const ForceData& forces,
                                                 int32_t formationIndex) {
-    const auto fought = [march, shown = Ref(&setup)](const Shared<models::FightingScript>& script) {
+    const auto fought = [march, shown = Ref(&setup), army = lost_answers::Await(&setup),
+                         way = lost_answers::Await(march.closes.Get())](
+                            const Shared<models::FightingScript>& script) {
       if (!script) {
         if (march.on_refused) march.on_refused();
         return;
       }
       ShowBattle(script, false, [march, shown] {
         if (shown) shown->Close();
+        if (march.closes) march.closes->Close();
         if (march.on_begin) march.on_begin();
       });
     };
@@ -41,6 +44,7 @@ void AttackPlayer(Raid raid) {
                   });
                 },
             .over_picture = raid.over_picture,
+            .closes = raid.closes,
             .on_begin = std::move(raid.on_begin),
             .on_refused = std::move(raid.on_refused)});
 }

@@ -93,17 +93,16 @@ int64_t RecruitEnd(int soldierType) {
   return At(Player().Castle().RecruitSoldierTime(), soldierType);
 }
 
-void SkipRecruiting(int soldierType, std::function<void()> done) {
+void SkipRecruiting(int soldierType) {
   const int64_t left = RecruitEnd(soldierType) - ServerNow();
   if (left <= 0) return;
   const int32_t price = DataHelper::CashToSkipUpgradeBuilding(left);
-  AskThenRequest(
-      {.title = texts::SpeedUpTitle(),
-       .message = texts::SpeedUpQuestion(),
-       .cost = price,
-       .request = [soldierType,
-                   price](auto answered) { NET_SkipRecruitSoldier(soldierType, price, answered); },
-       .after = std::move(done)});
+  AskThenRequest({.title = texts::SpeedUpTitle(),
+                  .message = texts::SpeedUpQuestion(),
+                  .cost = price,
+                  .request = [soldierType, price](auto answered) {
+                    NET_SkipRecruitSoldier(soldierType, price, answered);
+                  }});
 }
 
 void OpenRecruiting(int soldierType) {

@@ -16,7 +16,7 @@
 // When the soldiers in training are ready; 0: none are in training.
 int64_t RecruitEnd(int soldierType);
 // Ends the training of soldiers for cash, if the player agrees.
-void SkipRecruiting(int soldierType, std::function<void()> done);
+void SkipRecruiting(int soldierType);
 // Opens the training of soldiers, or offers the research that they need.
 void OpenRecruiting(int soldierType);
 
@@ -24,7 +24,7 @@ class BarrackSoldierView : public Component {
  public:
   void Show(int64_t num, int level, int dmg, int hp, int64_t recruitTime);
   void ChieuMo() { OpenRecruiting(soldierType); }
-  void SkipMobinh() { SkipRecruiting(soldierType, nullptr); }
+  void SkipMobinh() { SkipRecruiting(soldierType); }
   void OnCreated() override;
 
   int soldierType = 0;

@@ -20,7 +20,6 @@
 #include "models/city.h"
 #include "models/heroes.h"
 #include "models/player.h"
-#include "platform/core/while_alive.h"
 #include "platform/text/unicode.h"
 #include "tables/city.h"
 #include "tables/rules.h"
@@ -67,12 +66,16 @@ void RecruitSoldierUI::Show(int soldierType, int64_t range) {
   ModelWatch::On(*this).Also(  // the last batch has joined the others, or peasants were born
       [](PlayerState& player) { return ModelWatch::Objects{&player.Game().Soldiers()}; },
       [this] { ShowChangedStocks(); });
-}
-
-void RecruitSoldierUI::RefreshCurrent(int type) {
-  if (type != type_) return;
-  ListHeroes();
-  ShowTab(type);
+  ModelWatch::On(*this).Also(
+      [](PlayerState& player) {
+        return ModelWatch::Objects{&player.Castle().RecruitSoldierTime()};
+      },
+      [this] {
+        const int64_t left = std::max<int64_t>(RecruitEnd(type_) - ServerNow(), 0);
+        if (left == recruitTimer->Left()) return;
+        ListHeroes();
+        ShowTab(type_);
+      });
 }
 
 void RecruitSoldierUI::ShowRecruiting(bool running) {
@@ -157,15 +160,11 @@ void RecruitSoldierUI::ShowResult(int64_t chosen) {
 }
 
 void RecruitSoldierUI::Send(int64_t chosen, int32_t heroId, int64_t) {
-  const int type = soldierInfo->id;
-  NET_RecruitSoldier(type, static_cast<int32_t>(chosen), heroId,
-                     WhileAlive(this, [this, type](bool success) {
-                       if (success) RefreshCurrent(type);
-                     }));
+  NET_RecruitSoldier(soldierInfo->id, static_cast<int32_t>(chosen), heroId);
 }
 
 void RecruitSoldierUI::SkipMobinh() {
-  SkipRecruiting(type_, WhileAlive(this, [this] { RefreshCurrent(type_); }));
+  SkipRecruiting(type_);
 }
 
 // --- Morale ---
@@ -173,8 +172,15 @@ void RecruitSoldierUI::SkipMobinh() {
 void TrainSoldierMoraleUI::Show(int32_t nhiethuyet, int64_t range) {
   numMorale = nhiethuyet;
   barrackRange = range;
-  before->SetText(std::to_string(numMorale));
   Choose(HeroExecuteList::FILTER_STR);
+  ModelWatch::On(*this).Also(
+      [](PlayerState& player) {
+        return ModelWatch::Objects{{&player.Game(), {models::Game::KEY_NHIET_HUYET}}};
+      },
+      [this] {
+        numMorale = Player().Game().NhietHuyet();
+        ShowChangedStocks();
+      });
 }
 
 SendHeroUI::Limits TrainSoldierMoraleUI::LimitsOf(const models::Hero* hero) {
@@ -193,6 +199,7 @@ int64_t TrainSoldierMoraleUI::Turns(int64_t chosen, int64_t) {
   return DataHelper::TurnToIncreaseMorale(chosen, executeRange);
 }
 void TrainSoldierMoraleUI::ShowResult(int64_t chosen) {
+  before->SetText(std::to_string(numMorale));
   morale->SetText(fmt::format("{}", numMorale + chosen));
 }
 void TrainSoldierMoraleUI::Send(int64_t chosen, int32_t heroId, int64_t) {
@@ -205,6 +212,14 @@ void PhatChanUI::Show(int32_t popularity, int32_t popularityMax) {
   numPopularity = popularity;
   maxPopularity = popularityMax;
   Choose(HeroExecuteList::FILTER_INT);
+  ModelWatch::On(*this).Also(
+      [](PlayerState& player) {
+        return ModelWatch::Objects{{&player.Castle(), {models::Castle::KEY_POPULARITY}}};
+      },
+      [this] {
+        numPopularity = Player().Castle().Popularity();
+        ShowChangedStocks();
+      });
 }
 
 SendHeroUI::Limits PhatChanUI::LimitsOf(const models::Hero* hero) {

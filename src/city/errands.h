@@ -13,7 +13,6 @@ struct SoldierInfo;
 class RecruitSoldierUI : public SendHeroUI {
  public:
   void Show(int soldierType, int64_t range);  // `range`: that the barracks train at once
-  void RefreshCurrent(int type);              // after training has begun or ended
   void SkipMobinh();
 
   Ref<ui::Label> title, materialName, soldierName, shiedls, peasants, totalSoldiers;

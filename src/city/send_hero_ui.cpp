@@ -11,6 +11,7 @@
 #include "data/rules/stock.h"
 #include "data/rules/turns.h"
 #include "data/sprites.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "models/city.h"
@@ -57,8 +58,8 @@ void SendHeroUI::ShowAssignHero() {
 void SendHeroUI::ShowChangedStocks() {
   const int64_t chosen = Chosen();
   ShowAssignHero();
-  if (chosen <= 0) return;
-  amount->SetValue(std::min(chosen, limits_.most));
+  if (chosen == 0) return;
+  amount->SetValue(std::clamp(chosen, limits_.least, limits_.most));
   Refresh();
 }
 
@@ -104,10 +105,7 @@ void SendHeroUI::Confirm() {
 // --- Land ---
 
 void BuildingExploreLandUI::Show(int32_t buildingId) {
-  const models::Castle& castle = Player().Castle();
   _buildingType = buildingId;
-  landBuilding = DataHelper::BuildingLands(castle, buildingId);
-  landWaste = castle.Land().empty() ? 0 : castle.Land().LandWaste();
   const buildings::Row* row = buildings::Find(buildingId);
   landName->SetText(row->land->name());
   building->SetSprite(GameAssets::GetBuildingImage(buildingId));
@@ -122,9 +120,15 @@ void BuildingExploreLandUI::Show(int32_t buildingId) {
     effects_[i]->text->SetText(row->land->effects[i]() + ":");
   }
   Choose(HeroExecuteList::FILTER_INT);
+  ModelWatch::On(*this).Also(
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Castle().Land()}; },
+      [this] { ShowChangedStocks(); });
 }
 
 SendHeroUI::Limits BuildingExploreLandUI::LimitsOf(const models::Hero* hero) {
+  const models::Castle& castle = Player().Castle();
+  landBuilding = DataHelper::BuildingLands(castle, _buildingType);
+  landWaste = castle.Land().empty() ? 0 : castle.Land().LandWaste();
   const int64_t ability = hero ? DataHelper::MaxExploreLandOfHero(hero, Player()) : 0;
   return {.ability = ability,
           .least = -std::min(ability, landBuilding),

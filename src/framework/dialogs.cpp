@@ -63,7 +63,8 @@ AwaitedAnswer answer;  // to the last request that followed a question
 void Send(const Question& question, const Ref<UIController>& asked) {
   if (IsAsking()) return;
   const NamedPrice named(question.resource == resource::kCash ? question.cost.value_or(0) : 0);
-  question.request([asked, held = answer.Await(), closes = question.closes,
+  question.request([asked, held = answer.Await(), asks = lost_answers::Await(asked.Get()),
+                    closes = question.closes, goes = lost_answers::Await(question.closes.Get()),
                     after = question.after](bool success) {
     answer.Forget();
     if (!success || !GameUI::Exists()) return;

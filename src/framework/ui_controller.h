@@ -7,6 +7,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "framework/lost_answers.h"
 #include "platform/core/component.h"
 #include "platform/core/event.h"
 #include "platform/ui/canvas.h"
@@ -42,6 +43,7 @@ class UIController : public Component {
   int UILayer = 0;  // where it was last activated
   bool IsActive = false;
   bool IsStarted = false;
+  int AwaitedAnswers = 0;  // see lost_answers.h
 
   // What GameUI::Open calls. A screen that takes arguments declares a Show of its own.
   virtual void Show() {}
@@ -57,6 +59,8 @@ class UIController : public Component {
   virtual bool IsQuestion() const { return false; }
   // Where the player stays for long: news comes there, too, rather than wait until he closes it.
   virtual bool IsPlace() const { return false; }
+  // What was written or arranged on it stays, though it may have arrived before the line broke.
+  virtual bool HoldsWork() const { return false; }
   // What happens on it happens now: its clocks run and it ends, too, while a dialog lies over it.
   virtual bool GoesOn() const { return false; }
   // The back key, while it stands in front: true when it was used.
@@ -120,14 +124,16 @@ class UIController : public Component {
   int64_t second_ = -1;
 };
 
-// For the request that a dialog sends: closes it when the server agrees. A refusal leaves it as it
-// was. `then` is for what comes after that, also when the player has closed the dialog meanwhile.
+// For the request that a dialog sends: closes it when the server agrees, or may have agreed before
+// the line broke. A refusal leaves it as it was. `then` is for what comes after an agreement, also
+// when the player has closed the dialog meanwhile.
 //
 //   NET_PhatChan(points, hero, CloseOnSuccess(*this));
 //   NET_Patrol(hero, CloseOnSuccess(*this, [](const auto& reply) { Celebrate(reply->Reward); }));
 template <class Then>
 auto CloseOnSuccess(UIController& dialog, Then then) {
-  return [dialog = Ref<UIController>(&dialog), then = std::move(then)](const auto& answer) mutable {
+  return [dialog = Ref<UIController>(&dialog), held = lost_answers::Await(&dialog),
+          then = std::move(then)](const auto& answer) mutable {
     bool success = false;
     if constexpr (std::is_same_v<std::decay_t<decltype(answer)>, bool>) {
       success = answer;

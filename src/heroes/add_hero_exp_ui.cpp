@@ -12,6 +12,7 @@
 #include "framework/kit/running_number.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "heroes/follow_hero.h"
 #include "messages/inventory.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
@@ -58,6 +59,9 @@ void AddHeroExpUI::Show(HeroPtr shown) {
   heroName->SetText(UIHelper::HeroName(_hero->Id()));
   listShopItems.Show(DataHelper::HeroAddExpItems());
   Refresh();
+  FollowHero(*this, _hero, [this] {
+    if (!GetObject().Get<FastUseExpItemsUI>()->IsHolding()) Refresh();
+  });
 }
 
 void AddHeroExpUI::Refresh() {
@@ -84,9 +88,7 @@ void AddHeroExpUI::UseExp(AddExpCell& cell) {
 void AddHeroExpUI::BuyExp(AddExpCell& cell) {
   if (!CanLearn()) return;
   const auto told = [this, item = cell.ItemId()](bool success) {
-    if (!success) return;
-    used->SetText(texts::ExpItemsGone(1, GameAssets::NameOf<tables::ItemInfo>(item)));
-    Refresh();
+    if (success) used->SetText(texts::ExpItemsGone(1, GameAssets::NameOf<tables::ItemInfo>(item)));
   };
   NET_BuyHeroItem(cell.ShopId, tables::ShopInfo::mapInfo.OrUnknown(cell.ShopId).Cash, _hero->Id(),
                   WhileAlive(this, told));

@@ -1,6 +1,7 @@
 #include "heroes/hero_detail_ui.h"
 
 #include "data/player/player.h"
+#include "data/rules/army.h"
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "framework/kit/model_watch.h"
@@ -37,10 +38,10 @@ void OpenOwnHeroDetail() {
   if (!heroes.empty()) OpenHeroDetail(std::move(heroes), 0);
 }
 
-void OpenHeroDetail(std::vector<HeroPtr> heroes, int index) {
+void OpenHeroDetail(std::vector<HeroPtr> heroes, int index, std::function<void()> closed) {
   const models::Game& game = Player().Game();
-  OpenScreen<HeroDetailUI>(&HeroDetailUI::ShowHeroInfo, std::move(heroes), index, false,
-                           game.PeakLevel(), game.Glory());
+  OpenScreen<HeroDetailUI>(WhenClosed{std::move(closed)}, &HeroDetailUI::ShowHeroInfo,
+                           std::move(heroes), index, false, game.PeakLevel(), game.Glory());
 }
 
 void HeroSelectCell::Show(int row, const models::Hero& hero, bool selected) {
@@ -140,6 +141,8 @@ void HeroDetailUI::OnLateFrame() {
 }
 
 void HeroDetailUI::Changed() {
+  const auto gone = [](const HeroPtr& hero) { return !army::HasHero(hero->Id()); };
+  if (std::ranges::any_of(listHeroes, gone)) return LetGo();
   if (listHeroes.empty()) return;  // the window closes
   RefreshCurrentHero();
   m_tableView->ReloadVisible();
@@ -215,17 +218,22 @@ Task HeroDetailUI::ShowStarRebornEffect() {
 }
 
 void HeroDetailUI::ShowRetire() {
-  OpenHeroRetire(listHeroes[static_cast<size_t>(selectedHeroIdx)],
-                 WhileAlive(this, [this] { Retired(); }));
+  OpenHeroRetire(listHeroes[static_cast<size_t>(selectedHeroIdx)]);
 }
 
-void HeroDetailUI::Retired() {
-  listHeroes.erase(listHeroes.begin() + selectedHeroIdx);
+// The one before him is shown.
+void HeroDetailUI::LetGo() {
+  int shown = selectedHeroIdx;
+  for (auto i = static_cast<int>(listHeroes.size()); i-- > 0;) {
+    if (army::HasHero(listHeroes[static_cast<size_t>(i)]->Id())) continue;
+    listHeroes.erase(listHeroes.begin() + i);
+    if (i <= shown) shown = std::max(0, shown - 1);
+  }
   if (listHeroes.empty()) return Close();
   objCanvasScroll->SetActive(listHeroes.size() > 1);
-  ShowHeroDetail(std::max(0, selectedHeroIdx - 1));
+  ShowHeroDetail(shown);
   m_tableView->ReloadData();
-  m_tableView->ScrollToRow(selectedHeroIdx);
+  m_tableView->ScrollToRow(shown);
 }
 
 void HeroDetailUI::OnUIActive() {

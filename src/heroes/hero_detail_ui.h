@@ -20,7 +20,7 @@ class HeroSelectCell : public TableViewCell {
 };
 
 // Opens the player's own heroes, with all that he may change.
-void OpenHeroDetail(std::vector<HeroPtr> heroes, int index);
+void OpenHeroDetail(std::vector<HeroPtr> heroes, int index, std::function<void()> closed = {});
 void OpenOwnHeroDetail();  // the warlord first
 
 // One hero of a list, with everything about him. In view-only mode nothing can be changed: he may
@@ -77,7 +77,7 @@ class HeroDetailUI : public UIController, public ITableViewDataSource {
   void ShowHead();
   void ShowFigure();
   void ShowRebirths();
-  void Retired();
+  void LetGo();  // of whoever serves no longer
   Task ShowStarRebornEffect();
   HeroSelectCell* CellOf(int index) const;
 

@@ -7,6 +7,7 @@
 #include "framework/effect_texts.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
+#include "heroes/follow_hero.h"
 #include "models/heroes.h"
 #include "tables/heroes.h"
 #include "texts/heroes.h"
@@ -23,8 +24,14 @@ int64_t Gold() {
 
 void HeroIncLoyalUI::Show(HeroPtr raised) {
   hero_ = std::move(raised);
-  hero->Show(*hero_);
   heroName->SetText(UIHelper::HeroName(hero_->Id()));
+  Refresh();
+  FollowHero(*this, hero_,
+             [this] { hero_->TotalLoyal() < DataHelper::kMostLoyal ? Refresh() : Close(); });
+}
+
+void HeroIncLoyalUI::Refresh() {
+  hero->Show(*hero_);
   const int32_t loyal = hero_->TotalLoyal();
   const int32_t gold = DataHelper::CostGoldIncHeroLoyal(loyal);
   costCash->SetText(StringHelper::FormatNumberDecimal(DataHelper::CostCashIncHeroLoyal(loyal)));

@@ -17,6 +17,7 @@ class HeroIncLoyalUI : public UIController {
   Ref<Object> goldOption;
 
  private:
+  void Refresh();
   void Pay(int32_t cash);  // 0: with gold
 
   HeroPtr hero_;

@@ -86,5 +86,7 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
 class HeroJobManagementUI : public UIController {
  public:
   void Show() override;
+  bool HoldsWork() const override { return true; }
+
   Ref<HeroJobManagementView> jobView;
 };

@@ -49,19 +49,19 @@ void HeroTabEquip::Change(HeroTabEquipCell& cell, DataHelper::Slot slot) {
 // --- The screen ---
 
 void HeroListUI::Show() {
-  tabJob->Init(
-      [this](const auto& staffs) { ConfirmJob(staffs); },
-      [](int index, const std::vector<HeroPtr>& heroes) { OpenHeroDetail(heroes, index); });
+  tabJob->Init([this](const auto& staffs) { ConfirmJob(staffs); },
+               [this](int index, const std::vector<HeroPtr>& heroes) {
+                 OpenHeroDetail(heroes, index, WhileAlive(this, [this] { tabJob->Refresh(); }));
+               });
   toggleEquip->SetOnSilently(true);
   OnTabChanged(*toggleEquip);
 }
 
 void HeroListUI::OnTabChanged(ui::Toggle& toggle) {
   if (!toggle.IsOn()) return;
-  const bool jobs = &toggle == toggleJob.Get();
-  tabEquip->Switch(!jobs);
-  tabJob->Switch(jobs);
-  activeGroup = jobs ? Ref<UIGroup>(tabJob.Get()) : Ref<UIGroup>(tabEquip.Get());
+  shows_equip_ = &toggle == toggleEquip.Get();
+  tabEquip->Switch(shows_equip_);
+  tabJob->Switch(!shows_equip_);
 }
 
 void HeroListUI::ConfirmJob(const HeroJobManagementView::Staffs& staffs) {
@@ -70,9 +70,10 @@ void HeroListUI::ConfirmJob(const HeroJobManagementView::Staffs& staffs) {
                          }));
 }
 
+// Posts that were chosen stay while an explanation lies over them.
 void HeroListUI::OnUIActive() {
-  if (activeGroup) activeGroup->Switch(true);
+  if (shows_equip_) tabEquip->Switch(true);
 }
 void HeroListUI::OnUIDeactive() {
-  if (activeGroup) activeGroup->Switch(false);
+  if (shows_equip_) tabEquip->Switch(false);
 }

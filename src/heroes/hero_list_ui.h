@@ -44,5 +44,5 @@ class HeroListUI : public UIController {
  private:
   void ConfirmJob(const HeroJobManagementView::Staffs& staffs);
 
-  Ref<UIGroup> activeGroup;  // shown last
+  bool shows_equip_ = false;
 };

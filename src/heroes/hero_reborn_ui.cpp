@@ -12,6 +12,7 @@
 #include "framework/string_helper.h"
 #include "framework/tween.h"
 #include "framework/ui_helper.h"
+#include "heroes/follow_hero.h"
 #include "heroes/hero_figures.h"
 #include "messages/heroes.h"
 #include "models/heroes.h"
@@ -124,6 +125,9 @@ void HeroRebornUI::Show(HeroPtr hero, int rebornLevel, int64_t rebornExp, int re
                              stock::GetResource(resource::kGold, player));
   costGoldCard->ShowItemCost(kKimBai, takes.NeedKimBai, stock::GetItemCount(kKimBai, player));
   confirm->SetEnableButton(_hero->Level() >= takes.NeedLevel && HasMeansToBeReborn(*_hero));
+  FollowHero(*this, _hero, [this, before = _hero->RebornCount()] {
+    if (_hero->RebornCount() != before) Close();
+  });
 }
 
 void HeroRebornUI::OnUIStart() {
@@ -137,7 +141,8 @@ void HeroRebornUI::Confirm() {
   }
   const int64_t gold = stock::GetResource(resource::kGold);
   if (!UIHelper::CheckRequireResources(takes.NeedGold, gold, resource::kGold, true)) return;
-  NET_HeroReborn(_hero->Id(), _hero->RebornCount() + 1, WhileAlive(this, [this](bool success) {
+  NET_HeroReborn(_hero->Id(), _hero->RebornCount() + 1,
+                 WhileAlive(this, [this, held = lost_answers::Await(this)](bool success) {
                    if (success) PlayResult();
                  }));
 }

@@ -10,6 +10,7 @@
 #include "framework/dialogs.h"
 #include "framework/opening.h"
 #include "framework/ui_helper.h"
+#include "heroes/follow_hero.h"
 #include "messages/common.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
@@ -38,10 +39,8 @@ View& Another(View& sample) {
 
 }  // namespace
 
-void HeroRetireUI::Show(HeroPtr hero, const Shared<const models::Gift>& gift,
-                        std::function<void()> retired) {
+void HeroRetireUI::Show(HeroPtr hero, const Shared<const models::Gift>& gift) {
   _hero = std::move(hero);
-  retired_ = std::move(retired);
   Name->SetText(NameOf(*_hero));
   Hero->Show(*_hero);
 
@@ -51,13 +50,12 @@ void HeroRetireUI::Show(HeroPtr hero, const Shared<const models::Gift>& gift,
   for (const auto& [id, item] : gift->Items()) items[item.ItemType()] += item.Quantity();
   if (cards > 0) Another(*cardTemplate).Show(_hero->Id(), cards);
   for (const auto& [item, count] : items) Another(*itemTemplate).ShowItem(item, count);
+  FollowHero(*this, _hero);
 }
 
 void HeroRetireUI::Confirm() {
-  NET_HeroRetire(_hero->Id(), CloseOnSuccess(*this, [retired = retired_](const auto& reply) {
-                   ShowRewards(reply->Reward);
-                   retired();
-                 }));
+  NET_HeroRetire(_hero->Id(),
+                 CloseOnSuccess(*this, [](const auto& reply) { ShowRewards(reply->Reward); }));
 }
 
 void HeroRetireUI::ShowRemove() {
@@ -76,6 +74,7 @@ void HeroRemovePropertiesUI::Show(HeroPtr hero) {
                                title ? GameAssets::GetLocalizeText(title->Name) : free,
                                job ? GameAssets::GetLocalizeText(job->Name) : free,
                                army::IsHeroInDefense(_hero->Id()) ? held : free));
+  FollowHero(*this, _hero);
 }
 
 void HeroRemovePropertiesUI::Confirm() {
@@ -87,9 +86,9 @@ void HeroRemovePropertiesUI::Confirm() {
   NET_FastUnassignHero(_hero->Id(), CloseOnSuccess(*this));
 }
 
-void OpenHeroRetire(const HeroPtr& hero, std::function<void()> retired) {
-  NET_ReviewRetireHeroGift(hero->Id(), [hero, retired](const auto& review) {
+void OpenHeroRetire(const HeroPtr& hero) {
+  NET_ReviewRetireHeroGift(hero->Id(), [hero](const auto& review) {
     if (!review->Success()) return;
-    OpenScreen<HeroRetireUI>(hero, Shared<const models::Gift>(review->Reward), retired);
+    OpenScreen<HeroRetireUI>(hero, Shared<const models::Gift>(review->Reward));
   });
 }

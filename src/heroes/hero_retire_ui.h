@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "framework/common_ui/item_view.h"
 #include "framework/common_ui/reward_views.h"
 #include "framework/ui_controller.h"
@@ -12,8 +10,8 @@
 // Sends a hero home, and shows what he would leave.
 class HeroRetireUI : public UIController {
  public:
-  // `gift`: what the hero would leave; `retired` runs once he has gone.
-  void Show(HeroPtr hero, const Shared<const models::Gift>& gift, std::function<void()> retired);
+  // `gift`: what the hero would leave.
+  void Show(HeroPtr hero, const Shared<const models::Gift>& gift);
   void Confirm();
   void ShowRemove();
 
@@ -23,7 +21,6 @@ class HeroRetireUI : public UIController {
   Ref<HeroCardView> cardTemplate;
 
  private:
-  std::function<void()> retired_;
   HeroPtr _hero;
 };
 
@@ -40,4 +37,4 @@ class HeroRemovePropertiesUI : public UIController {
 };
 
 // Asks the server what a hero would leave, then the player.
-void OpenHeroRetire(const HeroPtr& hero, std::function<void()> retired);
+void OpenHeroRetire(const HeroPtr& hero);

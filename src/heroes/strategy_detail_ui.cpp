@@ -7,6 +7,7 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/dialogs.h"
+#include "heroes/follow_hero.h"
 #include "models/heroes.h"
 #include "platform/core/while_alive.h"
 #include "tables/heroes.h"
@@ -85,6 +86,7 @@ void StrategyDetailUI::Show(HeroPtr hero, int slot, bool viewOnly) {
   ObjLevelUp->SetActive(changes && level_ < kTopLevel);
   AvailablePointsText->GetObject().Parent()->SetActive(changes);
   AvailablePointsText->SetText(fmt::format("{}", DataHelper::AvailableBinhPhapPoints(*hero_)));
+  if (changes) FollowHero(*this, hero_);
 }
 
 void StrategyDetailUI::Draw(int32_t strategyId, int32_t level) {

@@ -20,6 +20,7 @@ struct EquipFigures {
   int32_t enchant_level = 0;
   struct Row {
     int32_t kind = 0, value = 0;
+    bool operator==(const Row&) const = default;
   };
   std::array<Row, 3> rows;  // engraved in a seal
 

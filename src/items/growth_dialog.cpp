@@ -1,5 +1,6 @@
 #include "items/growth_dialog.h"
 
+#include "items/piece_watch.h"
 #include "platform/core/while_alive.h"
 
 void GrowthDialog::Show(const DataHelper::EquipPtr& equip, int32_t ownerId) {
@@ -7,7 +8,7 @@ void GrowthDialog::Show(const DataHelper::EquipPtr& equip, int32_t ownerId) {
   heroId = ownerId;
   choice_.changed = [this] { RefreshProgress(); };
   choice_.may_add = [this] { return MaySpendMore(isMaxLevelExceeded); };
-  Refresh();
+  FollowPiece(*this, equipment, heroId, [this] { Refresh(); });
 }
 
 GrowthBar GrowthDialog::Bar(int32_t (*begins)(int32_t level)) const {
@@ -15,8 +16,6 @@ GrowthBar GrowthDialog::Bar(int32_t (*begins)(int32_t level)) const {
 }
 
 void GrowthDialog::Spend(const std::string& title, SendMaterials send) {
-  ::Spend(title, choice_, std::move(send), WhileAlive(this, [this] {
-            equipmentCell->Celebrate();
-            Refresh();  // may be its last
-          }));
+  ::Spend(title, choice_, std::move(send),
+          WhileAlive(this, [this] { equipmentCell->Celebrate(); }));
 }

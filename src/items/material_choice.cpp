@@ -13,10 +13,13 @@ using DataHelper::EquipPtr, DataHelper::Equips;
 
 void MaterialChoice::Show(InventoryGridEquipView& grid, Equips candidates) {
   grid_ = &grid;
+  std::erase_if(chosen_, [&](const EquipPtr& equip) {
+    return std::ranges::find(candidates, equip) == candidates.end();
+  });
+  const bool same = candidates == candidates_;
   candidates_ = candidates;
-  chosen_.clear();
   grid.Init([this](const EquipPtr& equip) { Select(equip); }, this);
-  grid.Reload(std::move(candidates), false, false, 0);
+  grid.Reload(std::move(candidates), same, false, 0);
 }
 
 void MaterialChoice::Select(const EquipPtr& equip) {

@@ -14,7 +14,7 @@ class MaterialChoice : public IEquipGridViewFilter {
   std::function<bool()> may_add;
   std::function<void()> changed;
 
-  // Shows the candidates, with nothing chosen.
+  // Shows the candidates. What is chosen stays so while it is among them.
   void Show(InventoryGridEquipView& grid, DataHelper::Equips candidates);
 
   const DataHelper::Equips& Chosen() const { return chosen_; }

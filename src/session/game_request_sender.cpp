@@ -5,6 +5,7 @@
 #include "data/rules/resources.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/dialogs.h"
+#include "framework/lost_answers.h"
 #include "framework/ui_helper.h"
 #include "messages/common.h"
 #include "models/player.h"
@@ -21,12 +22,16 @@ class AnswerHandler : public IMsgReceiveHandler {
   AnswerHandler(RequestSender::Response (*make)(), bool sync,
                 std::function<void(const RequestSender::Response&)> cb)
       : make_(make), sync_(sync), cb_(std::move(cb)) {}
+  ~AnswerHandler() override {
+    if (!answered_) lost_answers::Lose([this] { cb_ = nullptr; });
+  }
 
   std::shared_ptr<MsgReceiveResponse> HandleMsgReceive(
       std::shared_ptr<const NetMessage> netMessage) override {
     const RequestSender::Response response = make_();
     response->Init(std::move(netMessage));
     if (sync_) PlayerModel::Instance().Sync(*response);
+    answered_ = true;
     if (cb_) cb_(response);
     return response;
   }
@@ -35,6 +40,7 @@ class AnswerHandler : public IMsgReceiveHandler {
   RequestSender::Response (*make_)();
   bool sync_;
   std::function<void(const RequestSender::Response&)> cb_;
+  bool answered_ = false;
 };
 
 }  // namespace

@@ -23,6 +23,7 @@
 #include "platform/text/format.h"
 #include "platform/text/unicode.h"
 #include "platform/ui/layout.h"
+#include "session/connection.h"
 #include "tables/equipment.h"
 #include "texts/common.h"
 #include "texts/shop.h"
@@ -68,6 +69,11 @@ void ShopTabMarket::OnCreated() {
   summaryRecords.assign(10, 0);
   summaryType.assign(6, 0);
   m_tableView->SetDataSource(this);
+  if (Connection* line = Connection::Find()) {
+    line->rejoined.Add(this, [this] {  // he may have bought what is listed
+      if (!listRecords.empty()) RefreshCurrent();
+    });
+  }
 }
 
 void ShopTabMarket::OnSwitch(bool active) {
@@ -267,8 +273,9 @@ void ConfirmSellToMarketUI::Confirm() {
   if (inputPrice->Value() < minPrice) {
     return ShowMessage(texts::Notice(), texts::PriceTooLow());
   }
-  NET_AddToMarket(equipment_->Id(), static_cast<int32_t>(inputPrice->Value()),
-                  CloseOnSuccess(*this, [shown = shown_by_] {
-                    if (shown) shown->Close();
-                  }));
+  NET_AddToMarket(
+      equipment_->Id(), static_cast<int32_t>(inputPrice->Value()),
+      CloseOnSuccess(*this, [shown = shown_by_, held = lost_answers::Await(shown_by_.Get())] {
+        if (shown) shown->Close();
+      }));
 }

@@ -51,14 +51,16 @@ void MailInboxDetailUI::FitSheet() {
 
 // Whatever the answer: what can't be taken or deleted any more is gone already.
 void MailInboxDetailUI::Receive() {
-  NET_GetRewardMsg(_gift->Id(), [gift = _gift, shown = Ref<UIController>(this)](bool success) {
+  NET_GetRewardMsg(_gift->Id(), [gift = _gift, shown = Ref<UIController>(this),
+                                 held = lost_answers::Await(this)](bool success) {
     if (success) ShowRewards(gift);
     if (shown) shown->Close();
   });
 }
 
 void MailInboxDetailUI::Delete() {
-  NET_RemoveMsg({_gift->Id()}, is_inbox_, WhileAlive(this, [this](bool) { Close(); }));
+  NET_RemoveMsg({_gift->Id()}, is_inbox_,
+                WhileAlive(this, [this, held = lost_answers::Await(this)](bool) { Close(); }));
 }
 
 void MailInboxDetailUI::Reply() {
@@ -95,12 +97,14 @@ void MailSendMessageUI::ShowReply(const Shared<const models::Gift>& letter) {
   textReplyCount->SetShown(true);
   textReplyCount->SetText(fmt::format("({})", replyCount));
   inputTitle->SetValue(replyTitle);
+  shown_title_ = inputTitle->Value();
 }
 
 std::string MailSendMessageUI::Title() const {
   const std::string& typed = inputTitle->Value();
+  const bool answers = !replyTitle.empty() && typed == shown_title_;
+  if (answers) return UIHelper::ReplyMailTitle(replyTitle, replyCount);
   if (typed.empty()) return texts::MailWithoutTitle();
-  if (typed == replyTitle) return UIHelper::ReplyMailTitle(replyTitle, replyCount);
   return word_filter::GetFilteredInputString(typed);
 }
 

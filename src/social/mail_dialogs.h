@@ -36,6 +36,7 @@ class MailSendMessageUI : public UIController {
   void ShowTo(const std::string& receiverId, const std::string& name);
   void ShowReply(const Shared<const models::Gift>& letter);
   void Send();
+  bool HoldsWork() const override { return true; }
 
   Ref<ui::InputField> inputTitle, inputReceiver, inputContent;
   Ref<ui::Label> textReplyCount;
@@ -46,5 +47,6 @@ class MailSendMessageUI : public UIController {
 
   std::string to_;  // the receiver's id; empty: the player types it
   int replyCount = 0;
-  std::string replyTitle;  // without the number of the reply; empty in a new letter
+  std::string replyTitle;    // without the number of the reply; empty in a new letter
+  std::string shown_title_;  // what of it can be seen, until the player changes it
 };

@@ -20,7 +20,9 @@
 #include "framework/common_ui/confirm_cost_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
+#include "heroes/hero_detail_ui.h"
 #include "heroes/hero_job_management.h"
+#include "heroes/hero_list_ui.h"
 #include "models/activity.h"
 #include "models/battle.h"
 #include "models/city.h"
@@ -350,6 +352,28 @@ TEST_F(City, LandMovesWithinWhatAHeroCanDo) {
   EXPECT_FALSE(dialog.heroSelectList->Chosen()) << "a second touch takes him back";
 }
 
+// Another phone of the player has sent somebody meanwhile.
+TEST_F(City, AnErrandBeginsWithWhatThereIsNow) {
+  auto& land = *GameUI::Instance().OpenNow<BuildingExploreLandUI>(2);
+  Frames(2);
+  land.amount->field->SetValue("-1200");
+  castle.Land.LandFarm = 5500;
+  castle.Land.LandWaste = 3500;
+  Show();
+  Frames(1);
+  EXPECT_EQ(land.amount->Value(), -1200);
+  EXPECT_EQ(land.buildingLand->Text(), "4,300");
+  GameUI::Instance().ReleaseUI(&land, true);
+
+  auto& relief = *GameUI::Instance().OpenNow<PhatChanUI>(60, 100);
+  Frames(2);
+  relief.amount->field->SetValue("5");
+  castle.Popularity = 70;
+  Show();
+  Frames(1);
+  EXPECT_EQ(relief.poppularity->Text(), "75/100");
+}
+
 TEST_F(City, RecruitsAreBoundByArmsPeopleAndTurns) {
   heroes.Heroes_[1].Attributes.Strength = 100;
   const struct {
@@ -411,7 +435,7 @@ TEST_F(City, WhoHasGoneRecruitingStandsLast) {
   heroes.Heroes_[gone].TaskFinishedAt = now + 600;
   castle.RecruitSoldierTime = {.Infantry = now + 600};
   Show();
-  dialog.RefreshCurrent(2);
+  Frames(1);
   EXPECT_EQ(dialog.heroSelectList->GetHero(2)->Id(), gone);
   EXPECT_FALSE(dialog.objBtnRecruit->IsActiveSelf());
 
@@ -609,6 +633,26 @@ TEST_F(City, PostsChangeTogether) {
   dialog.jobView->Confirm();
   const HeroJobManagementView::Staffs expected = {{1, {3}}, {2, {0}}};
   EXPECT_EQ(sent, expected);
+}
+
+TEST_F(City, ChosenPostsOutlastAnExplanationButNoHerosWindow) {
+  auto& list = *GameUI::Instance().OpenNow<HeroListUI>(Stays{.alone = true});
+  list.toggleJob->SetOn(true);
+  Frames(2);
+  HeroJobManagementView& posts = *list.tabJob;
+  const auto first = [&]() -> HeroJobCell& {
+    return dynamic_cast<HeroJobCell&>(*posts.m_tableView->GetCellAtRow(0));
+  };
+  const int governor = posts.GetDropdownIndexOfJob(1);
+  first().Job->SetValue(governor);
+  first().crafts->Explain();
+  Shown<MessageUI>().Close();
+  Frames(40);
+  EXPECT_EQ(first().Job->Value(), governor);
+  posts.ShowHeroDetail(first());
+  Shown<HeroDetailUI>().Close();
+  Frames(40);
+  EXPECT_EQ(first().Job->Value(), 0);
 }
 
 TEST_F(City, TheTreeHasACellForEveryPosition) {

@@ -214,6 +214,25 @@ TEST_F(CommonDialogs, WhatNobodyAskedForTakesNoTouchAway) {
   EXPECT_EQ(seen, 4);
 }
 
+// Another phone of the player may buy meanwhile.
+TEST_F(CommonDialogs, WhatGrowsDearerCostsWhatTheNextOneCostsNow) {
+  int32_t bought = 0;
+  const auto offer = [&bought] {
+    return BuyShopItemUI::Goods{
+        .resource = resource::kCash, .prices = {10, 20, 40}, .bought = bought, .most = 5 - bought};
+  };
+  BuyShopItemUI& shop = *ui_->OpenNow<BuyShopItemUI>(offer, BuyShopItemUI::OnBuyItem());
+  shop.inputCount->field->SetValue("2");
+  Frames(1);
+  bought = 1;
+  Frames(2);
+  EXPECT_EQ(shop.inputCount->Value(), 2) << "what he has chosen";
+  EXPECT_EQ(shop.GetCostCash(2), 60);
+  shop.inputCount->field->SetValue("");
+  Frames(2);
+  EXPECT_EQ(shop.inputCount->field->Value(), "") << "he is about to type";
+}
+
 TEST_F(CommonDialogs, AShopCountsWhatItCosts) {
   int32_t bought = 0, paid = 0;
   const auto open = [&](std::vector<int32_t> prices, int32_t start, int32_t most) {

@@ -5,15 +5,23 @@
 
 #include "data/player/player.h"
 #include "framework/common_ui/message_ui.h"
+#include "framework/lost_answers.h"
 #include "heroes/add_hero_exp_ui.h"
 #include "heroes/hero_detail_tab_hero.h"
 #include "heroes/hero_figures.h"
+#include "heroes/hero_inc_loyal_ui.h"
 #include "heroes/hero_list_ui.h"
 #include "heroes/hero_reborn_ui.h"
 #include "heroes/hero_retire_ui.h"
 #include "heroes/hero_story_view.h"
+#include "heroes/skills/ability_dialogs.h"
+#include "heroes/skills/auto_change_hero_ability_ui.h"
+#include "heroes/skills/generalissimo_dialogs.h"
+#include "heroes/skills/hero_learn_strategy_ui.h"
+#include "heroes/strategy_detail_ui.h"
 #include "models/heroes.h"
 #include "models/inventory.h"
+#include "models/mail.h"
 #include "platform/core/clock.h"
 #include "realm/messages/common.h"
 #include "realm/messages/heroes.h"
@@ -218,4 +226,95 @@ TEST_F(HeroWindow, WhoGoesHomeLeavesHisPlaceToTheOneBefore) {
   EXPECT_FALSE(ui_->GetLoadedUI("UI/HeroRetireUI"));
   EXPECT_EQ(window.Power->Text(), "800");
   EXPECT_EQ(window.GetNumberOfRowsForTableView(*window.m_tableView), 2);
+}
+
+// He went home by an answer that was lost, or on another phone.
+TEST_F(HeroWindow, WhoHasGoneLeavesHisWindow) {
+  const struct {
+    int shown;
+    std::vector<int32_t> gone;
+    const char* power;  // of the one who is shown then
+  } cases[] = {{2, {kKhuongViet}, "800"},
+               {0, {kNgoQuyen}, "800"},
+               {2, {kNgoQuyen}, "700"},
+               {0, {kKhuongViet}, "900"},
+               {2, {kDuongDinhNghe, kKhuongViet}, "900"}};
+  const realm::Heroes all = heroes;
+  for (const auto& [shown, gone, power] : cases) {
+    SCOPED_TRACE(fmt::format("{} shown, {} gone", shown, gone.front()));
+    heroes = all;
+    Tell();
+    HeroDetailUI& window = Open(shown);
+    for (const int32_t hero : gone) heroes.Heroes_.erase(hero);
+    Tell();
+    Frames(3);
+    EXPECT_EQ(window.Power->Text(), power);
+    EXPECT_EQ(window.m_tableView->VisibleCount(), std::ssize(heroes.Heroes_));
+    ui_->ReleaseUI(&window, true);
+  }
+  heroes = all;
+  Tell();
+  const HeroDetailUI& strangers = Open(0, true);
+  heroes.Heroes_.clear();
+  Tell();
+  Frames(3);
+  EXPECT_TRUE(strangers.IsActive);
+  EXPECT_EQ(strangers.Power->Text(), "900");
+}
+
+TEST_F(HeroWindow, DialogsOfAHeroGoWithHim) {
+  heroes.Heroes_[kNgoQuyen].Strategy = {.Slot1 = 3};
+  heroes.Heroes_[kNgoQuyen].Generalissimo = {.Slot1 = 11};
+  heroes.Heroes_[kNgoQuyen].Ability = {.Slot1 = 4};
+  Tell();
+  const HeroPtr hero = HeroesByPower().front();
+  const models::Gift gift;
+  const Ref<UIController> dialogs[] = {
+      ui_->OpenNow<AddHeroExpUI>(hero),
+      ui_->OpenNow<HeroIncLoyalUI>(hero),
+      ui_->OpenNow<HeroRebornUI>(hero, 2, Exp(2), 450, [] {}),
+      ui_->OpenNow<HeroRetireUI>(hero, Shared<const models::Gift>(gift)),
+      ui_->OpenNow<HeroRemovePropertiesUI>(hero),
+      ui_->OpenNow<StrategyDetailUI>(hero, 0, false),
+      ui_->OpenNow<HeroLearnStrategyUI>(
+          std::vector<int32_t>{25}, [](auto&, int32_t) {}, hero),
+      ui_->OpenNow<GeneralissimoDetailUI>(hero, 0, false),
+      ui_->OpenNow<GeneralissimoUpgradeUI>(hero, 0),
+      ui_->OpenNow<HeroLearnAbilityUI>(hero, 0),
+      ui_->OpenNow<AutoChangeHeroAbilityUI>(hero, 0)};
+  const auto open = [&dialogs] {
+    return std::ranges::count_if(dialogs, [](const auto& one) { return one && one->IsActive; });
+  };
+  heroes.Heroes_.erase(kKhuongViet);
+  Tell();
+  Frames(3);
+  EXPECT_EQ(open(), std::ssize(dialogs));
+  heroes.Heroes_.erase(kNgoQuyen);
+  Tell();
+  Frames(3);
+  EXPECT_EQ(open(), 0);
+}
+
+// Another one would cost as much again.
+TEST_F(HeroWindow, NoRebirthIsOfferedTwice) {
+  const auto reborn = [this] {
+    ++heroes.Heroes_[kNgoQuyen].RebornCount;
+    Tell();
+    Frames(3);
+  };
+  game.Resource.Gold = 1'000'000'000;
+  ::Fill(Player().Game(), realm::Game(), game);
+  const HeroPtr hero = HeroesByPower().front();
+  ui_->OpenNow<HeroRebornUI>(hero, 40, Exp(40), 950, [] {})->Confirm();
+  ASSERT_EQ(courier.asked.size(), 1);
+  reborn();
+  EXPECT_TRUE(ui_->GetLoadedUI("UI/HeroRebornUI")) << "the answer leads on";
+  lost_answers::Lose([this] { courier.asked.clear(); });
+  lost_answers::CloseAll();
+  EXPECT_FALSE(ui_->GetLoadedUI("UI/HeroRebornUI"));
+
+  ui_->OpenNow<HeroRebornUI>(hero, 40, Exp(40), 950, [] {});
+  Frames(3);
+  reborn();
+  EXPECT_FALSE(ui_->GetLoadedUI("UI/HeroRebornUI")) << "it was done on another phone";
 }

@@ -138,6 +138,7 @@ TEST_F(HeroSkills, CommandsAreBetteredStepByStep) {
     heroes.Heroes_[kWarlord].Generalissimo.Slot2 = reached;
     Tell();
     courier.Agree();
+    Frames(2);
   }
   EXPECT_TRUE(upgrade.ObjMaxLevel->IsActiveSelf());
   EXPECT_FALSE(upgrade.objConfirm->IsActiveSelf());

@@ -25,6 +25,7 @@
 #include "tables/heroes.h"
 #include "tables/quests.h"
 #include "tables/rules.h"
+#include "texts/common.h"
 #include "texts/heroes.h"
 
 namespace {
@@ -125,6 +126,28 @@ TEST_F(Recruiting, CardsCallAHeroOrBecomeAnothers) {
     EXPECT_EQ(compose->Cells[i]->GetObject().IsActive(), i <= std::ssize(parts));
   }
   EXPECT_TRUE(courier.asked.empty());
+}
+
+// Some were used by an answer that was lost, or on another phone.
+TEST_F(Recruiting, ChosenCardsStayChosenAsFarAsTheyAreThere) {
+  for (const int32_t part : parts) inventory.Cards[part] = 30;
+  Tell();
+  auto* makes = ui_->OpenNow<HeroComposeCardUI>(made);
+  auto* breaks = ui_->OpenNow<HeroDecomposeCardUI>(parts.front());
+  Frames(3);
+  makes->inputCount->SetValue(4);
+  breaks->inputCount->SetValue(5);
+  const auto left = [&](int32_t cards) {
+    inventory.Cards[parts.front()] = cards;
+    Tell();
+    Frames(3);
+    return breaks->Cell->Quanlity->Text();
+  };
+  EXPECT_EQ(left(25), texts::LeftAfter("20"));
+  EXPECT_EQ(left(4), texts::LeftAfter("0"));
+  ui_->ReleaseUI(breaks, true);
+  Frames(3);
+  EXPECT_EQ(makes->inputCount->Value(), 1);
 }
 
 TEST_F(Recruiting, SaysWhatItTakesToCallAHero) {

@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <array>
@@ -20,6 +21,7 @@
 #include "framework/windows.h"
 #include "messages/fights.h"
 #include "models/activity.h"
+#include "platform/shell/finder.h"
 #include "platform/ui/input.h"
 #include "platform/view/look.h"
 #include "realm/models/mail.h"
@@ -235,6 +237,55 @@ TEST(LostConnections, BringNoNews) {
   ASSERT_TRUE(becomes(60'000));
   EXPECT_EQ(won, (std::vector{90'000, 70'000}));
   EXPECT_EQ(others, 0);
+}
+
+// What the server did before the line broke isn't asked for again by whoever doesn't know of it.
+TEST(LostConnections, LeaveNoDialogThatWouldDoItAgain) {
+  const LocalRealm realm(REALM_PROGRAM, "marshal");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  realm.Tell(
+      fmt::format(R"(player {} {{"Game": {{"HungBao": 9}}, "Castle": {{"Popularity": 50}}}})",
+                  Player().Index().UserId()));
+  const auto tap = [&player](const char* what) {
+    const shell::Spot spot = shell::SpotFor(what);
+    ASSERT_EQ(spot.trouble, "") << what;
+    ui::Input::Instance().PointerDown(0, spot.position);
+    player.Run(0.1);
+    ui::Input::Instance().PointerUp(0, spot.position);
+    player.Run(0.5);
+  };
+  const struct {
+    const char* screen;
+    std::vector<const char*> taps;  // the last one asks the server
+    const char* command;
+    const char* left;  // what can be seen then; none when the dialog has closed
+  } cases[] = {
+      {"PhatChanUI", {"plus", "confirm"}, "79", nullptr},
+      {"HungBaoCashExchangeUI", {"plus", "agree", "agree"}, "190", nullptr},  // with its question
+      {"SystemUI", {"btnFb"}, "24", "objDoneFB"},                             // it follows
+      {"SetupBattleFormationUI", {"auto", "save"}, "178", "save"},            // it holds work
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.screen);
+    ASSERT_EQ(player.Open(c.screen), "");
+    realm.Tell("heard");
+    realm.Tell(fmt::format("at {} delay 4", c.command));
+    for (const char* what : c.taps) ASSERT_NO_FATAL_FAILURE(tap(what));
+    ASSERT_THAT(realm.Tell("heard"), testing::HasSubstr(c.command));
+    ASSERT_TRUE(LaunchPlayer::IsWaiting()) << "the answer is yet to come";
+    realm.Tell("cut");
+    ASSERT_TRUE(player.RunUntil([] { return LaunchPlayer::Message() != nullptr; }));
+    player.AnswerWhatIsShown();
+    ASSERT_TRUE(player.RunUntil(
+        [&] { return player.InCastle() && LaunchPlayer::Figures() == player.RealmsFigures(); }));
+    player.Run(1);
+    EXPECT_EQ(shell::FindVisible(c.screen) != nullptr, c.left != nullptr);
+    if (c.left == nullptr) continue;
+    EXPECT_TRUE(shell::FindVisible(c.left));
+    ui::Input::Instance().PressKey(ui::Key::Back);
+    player.Run(1);
+  }
 }
 
 // The server tells news only to those who have asked since they joined.

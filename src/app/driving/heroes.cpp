@@ -103,7 +103,7 @@ Ways HeroWays() {
       To<SelectHeroListUI>(Nothing()),
       To<HeroProfileUI>(&HeroProfileUI::ShowHero, IdOfAHero),
       {"HeroRebornUI", [] { OpenHeroReborn(AHero(), Nothing()); }},
-      {"HeroRetireUI", [] { OpenHeroRetire(HeroesByPower().back(), Nothing()); }},
+      {"HeroRetireUI", [] { OpenHeroRetire(HeroesByPower().back()); }},
       To<HeroRemovePropertiesUI>(AHero),
       To<HeroTitleDetailUI>([] { return AHero()->Title(); },
                             [] { return DataHelper::GloryLevel(Player().Game().Glory()); }),

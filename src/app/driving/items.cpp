@@ -2,6 +2,7 @@
 
 #include "app/driving/ways.h"
 #include "data/player/player.h"
+#include "data/rules/stock.h"
 #include "items/equipment/equipment_gem_dialogs.h"
 #include "items/equipment/equipment_limit_break_ui.h"
 #include "items/equipment/equipment_special_upgrade_ui.h"
@@ -97,6 +98,13 @@ int32_t AnItem() {
 int32_t AGem() {
   return FirstOf(Player().Inventory().Gems());
 }
+Discard AnItemToThrowAway() {
+  return {.title = "Bỏ đi",
+          .name = "Vật phẩm",
+          .store = static_cast<int32_t>(StoreType::Items),
+          .id = AnItem(),
+          .held = stock::GetItemCount};
+}
 
 }  // namespace
 
@@ -106,9 +114,7 @@ Ways ItemWays() {
       To<InventoryUI>(),
       To<InventoryGridUI>(std::string("Giáp"), Equipment, Nothing()),
       To<InventoryGridBreakUI>(kFew, Equipment, Nothing()),
-      To<InventoryDeleteMultiUI>(
-          Discard{.title = "Bỏ đi", .name = "Vật phẩm", .store = 1, .id = 1, .count = kFew},
-          Nothing()),
+      To<InventoryDeleteMultiUI>(AnItemToThrowAway, Nothing()),
       To<UseMultiItemUI>(&UseMultiItemUI::ShowUseItem, AnItem, 1, kFew),
       To<LevelUpGemUI>(AGem),
 

@@ -86,15 +86,16 @@ void SystemUI::RefreshWarlord() {
 
 void SystemUI::OnUIStart() {
   ModelWatch::On(*this).Watch(
-      [](PlayerState& player) { return ModelWatch::Objects{&player.Index()}; },
-      [this] { RefreshWarlord(); });
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Index(), &player.Game()}; },
+      [this] {
+        RefreshRewards();
+        RefreshWarlord();
+      });
 }
 
 void SystemUI::ClickedButton(int idx) {
-  const auto rewarded = [system = Ref(this)](const std::shared_ptr<GiftResponse>& reply) {
-    if (!reply->Success()) return;
-    ShowRewards(reply->Reward);
-    if (system) system->RefreshRewards();
+  const auto rewarded = [](const std::shared_ptr<GiftResponse>& reply) {
+    if (reply->Success()) ShowRewards(reply->Reward);
   };
   switch (idx) {
     case LogOut:

@@ -2,6 +2,7 @@
 
 #include "data/player/player.h"
 #include "data/rules/army.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "models/battle.h"
 #include "models/player.h"
@@ -13,6 +14,12 @@ void SetupAttackUI::ShowAttack(int forceIndex, OnConfirm onConfirm) {
   _onConfirm = std::move(onConfirm);
   formationView->Init(*this, false);
   ShowForces(forceIndex);
+  ModelWatch::On(*this).Also(
+      [](PlayerState& player) {
+        const models::Battle& own = player.Battle();
+        return ModelWatch::Objects{&own.PvpAtkForce1(), &own.PvpAtkForce2(), &own.PvpAtkForce3()};
+      },
+      [this] { OnSelectedFormationChanged(); });
 }
 
 void SetupAttackUI::ShowViewOnly(const ForceData& forcesData) {

@@ -60,6 +60,7 @@ class SetupBattleFormationUI : public UIController {
   void ShowHelp();
   void Close();               // asks about what hasn't been saved
   bool OnBackKey() override;  // asks once
+  bool HoldsWork() const override { return true; }
 
   Ref<TableView> m_tableView;
   Ref<SetupBattleFormationCell> m_cellTemplate;

@@ -6,6 +6,7 @@
 #include "data/settings.h"
 #include "framework/dialogs.h"
 #include "framework/kit/copy_id.h"
+#include "framework/kit/model_watch.h"
 #include "framework/opening.h"
 #include "models/activity.h"
 #include "models/player.h"
@@ -70,6 +71,8 @@ void BlackListUI::OnCreated() {
 
 void BlackListUI::Show(const Kind& kind) {
   kind_ = &kind;
+  ModelWatch::On(*this).Watch([this](PlayerState&) { return ModelWatch::Objects{&kind_->list()}; },
+                              [this] { Refresh(); });
   Refresh();
 }
 
@@ -79,7 +82,6 @@ void BlackListUI::Refresh() {
   for (size_t i = 0; i + 1 < names.size(); i += 2) {
     people.push_back({names[i].Value(), names[i + 1].Value()});
   }
-  inputNewUser->SetValueSilently("");
   currentCount->SetText(fmt::format("{}/{}", people.size(), kind_->most()));
   people_.Show(std::move(people));
 }
@@ -91,7 +93,7 @@ void BlackListUI::AddBlacklist() {
     return ShowMessage(kind_->full.first(), kind_->full.second());
   }
   kind_->ask(userId, true, WhileAlive(this, [this](bool success) {
-               if (success) Refresh();
+               if (success) inputNewUser->SetValueSilently("");
              }));
 }
 
@@ -102,8 +104,7 @@ void BlackListUI::RemoveBlacklist(const BlackListCell& cell) {
   AskThenRequest({.title = kind_->remove.first(),
                   .message = kind_->remove.second(),
                   .yes = texts::Delete(),
-                  .request = remove,
-                  .after = WhileAlive(this, [this] { Refresh(); })});
+                  .request = remove});
 }
 
 void BlackListUI::CopyId(const BlackListCell& cell) {

@@ -258,10 +258,6 @@ void FightingUI::ShowOpponentDetail(const Shared<const models::Index>& opponent)
 }
 
 void FightingUI::DoAttack(OpponentInfoUI& card, const std::string& opponentId) {
-  const auto follow = [this, opponentId, card = Ref(&card)] {
-    AskAround(opponentId);
-    if (card) card->Close();
-  };
   // He may have a shield by now, or another place.
   const auto look_again = [this] {
     const std::string& from = lowerAnchor;
@@ -271,7 +267,8 @@ void FightingUI::DoAttack(OpponentInfoUI& card, const std::string& opponentId) {
                        }));
   };
   AttackPlayer({.opponent_id = opponentId,
-                .on_begin = WhileAlive(this, follow),
+                .closes = &card,
+                .on_begin = WhileAlive(this, [this, opponentId] { AskAround(opponentId); }),
                 .on_refused = WhileAlive(this, look_again)});
 }
 

@@ -97,9 +97,10 @@ void OpponentInfoUI::DoAttack() {
 
 void OpponentInfoUI::DoSpy() {
   if (feature::IsGameFeatureLocked(feature::kSpies)) return building_screens::OfferSpies();
-  NET_Scout(_opponentInfo->UserId(), [from = Ref<UIController>(this)](const auto& reply) {
-    if (reply->Success()) ScoutReportUI::Open(reply->ScoutResult, from);
-  });
+  NET_Scout(_opponentInfo->UserId(),
+            [from = Ref<UIController>(this), held = lost_answers::Await(this)](const auto& reply) {
+              if (reply->Success()) ScoutReportUI::Open(reply->ScoutResult, from);
+            });
 }
 
 void OpponentInfoUI::AddFriend() {

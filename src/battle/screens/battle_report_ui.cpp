@@ -26,7 +26,6 @@
 #include "models/mail.h"
 #include "models/player.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "session/world_chat.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -425,5 +424,5 @@ void BattleReportUI::PlayRevenge() {
   AttackPlayer({.opponent_id = _fightingScript->Attacker().UserId(),
                 .revenge = _fightingScript->Id(),
                 .over_picture = true,
-                .on_begin = WhileAlive(this, [this] { Close(); })});
+                .closes = this});
 }

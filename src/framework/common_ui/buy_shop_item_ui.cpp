@@ -54,6 +54,22 @@ void BuyShopItemUI::Show(Goods goods, OnBuyItem onBuyItem) {
   RefreshCount();
 }
 
+void BuyShopItemUI::Show(std::function<Goods()> offer, OnBuyItem onBuyItem) {
+  offer_ = std::move(offer);
+  Show(offer_(), std::move(onBuyItem));
+}
+
+// The number that he has chosen stays.
+void BuyShopItemUI::OnUIRefresh() {
+  if (!offer_ || AwaitedAnswers > 0) return;
+  Goods now = offer_();
+  if (now.bought == goods_.bought && now.most == goods_.most) return;
+  const int64_t count = inputCount->Value();
+  Show(std::move(now), on_buy_item_);
+  inputCount->SetValue(count);
+  RefreshCount();
+}
+
 int32_t BuyShopItemUI::MostCount(int32_t limit) const {
   if (goods_.prices.empty()) return 0;
   int64_t low = 0, high = limit == kNoLimit ? std::numeric_limits<int32_t>::max() : limit;

@@ -34,6 +34,8 @@ class BuyShopItemUI : public UIController, public IBuyShopItemDataSource {
     IBuyShopItemDataSource* purse = nullptr;  // none: what the player has
   };
   void Show(Goods goods, OnBuyItem onBuyItem);
+  // For what grows dearer: `offer` tells at every moment what the next piece costs.
+  void Show(std::function<Goods()> offer, OnBuyItem onBuyItem);
   void Show(int32_t shopId, OnBuyItem onBuyItem);
   void ConfirmBuy();
 
@@ -48,10 +50,14 @@ class BuyShopItemUI : public UIController, public IBuyShopItemDataSource {
 
   void OnCreated() override;
 
+ protected:
+  void OnUIRefresh() override;
+
  private:
   int32_t MostCount(int32_t limit) const;  // whose price fits into a request
   void RefreshCount();
 
   Goods goods_;
+  std::function<Goods()> offer_;
   OnBuyItem on_buy_item_;
 };

@@ -24,7 +24,7 @@
 #include "texts/common.h"
 
 UI_BIND(GameUI, ageSign, cameraUI, eventSystem, gameRect, leftSafeRect, rightSafeRect, layer,
-        loadingUI, netErrorUI, serverErrorUI, exitGameUI, systemFontMessageUI,
+        loadingUI, returningUI, netErrorUI, serverErrorUI, exitGameUI, systemFontMessageUI,
         systemFontMessageActionUI, rewardsUI, toastMessage, tipController)
 
 namespace {

@@ -88,6 +88,7 @@ class GameUI : public UIManager {
   Ref<Object> eventSystem, gameRect, leftSafeRect, rightSafeRect;
   Refs<Object> layer;
   Ref<LoadingUI> loadingUI;
+  Ref<LoadingUI> returningUI;  // after a lost line, beside the waits of requests
   Ref<MessageUI> netErrorUI, serverErrorUI;
   Ref<MessageActionUI> exitGameUI;
   Ref<Message_SystemFontUI> systemFontMessageUI;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -66,6 +67,7 @@ class CoinShop : public Component {
   // Takes the answer: shows what was bought and closes the question. A refusal leaves it open.
   struct Bought {
     Ref<BuyShopItemUI> question;
+    std::shared_ptr<const void> held = lost_answers::Await(question.Get());
     template <class Reply>
     void operator()(const Reply& reply) const {
       if (reply->Success()) Done(reply->Reward);

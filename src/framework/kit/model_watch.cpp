@@ -55,7 +55,7 @@ void ModelWatch::OnFrame() {
     }
   }
   const auto* screen = GetObject().GetAbove<UIController>();
-  if (screen != nullptr && !screen->IsActive) return;
+  if (screen != nullptr && (!screen->IsActive || screen->AwaitedAnswers > 0)) return;
   const Ref<ModelWatch> self = this;
   for (size_t i = 0; self && i < drawn_.size(); ++i) {
     const auto drawn = drawn_[i];  // a redraw may watch something else, or end the screen

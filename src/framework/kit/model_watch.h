@@ -9,8 +9,8 @@
 #include "protocol/sync/sync_object.h"
 
 // Redraws a screen when the server has changed what it shows: at most once a frame, not while
-// another screen covers it, and then as soon as it is uncovered. It goes on with the player's new
-// state after another login.
+// another screen covers it or it waits for an answer of its own, and then as soon as that has
+// passed. It goes on with the player's new state after another login.
 //
 //   ModelWatch::On(*this).Watch(
 //       [](PlayerState& player) { return ModelWatch::Objects{&player.Game(), &player.Castle()}; },

@@ -10,9 +10,11 @@
 #include "data/texts.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/dialogs.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
 #include "messages/common.h"
+#include "models/inventory.h"
 #include "models/player.h"
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
@@ -35,6 +37,12 @@ const tables::HeroInfo& Hero(int32_t id) {
 
 int32_t Cards(int32_t heroId) {
   return stock::GetHeroCardCount(heroId);
+}
+
+void FollowCards(const UIController& dialog, std::function<void()> redraw) {
+  ModelWatch::On(dialog).Watch(
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Inventory()}; },
+      std::move(redraw));
 }
 
 }  // namespace
@@ -83,19 +91,27 @@ void HeroComposeCardUI::OnCreated() {
 void HeroComposeCardUI::Show(int32_t heroId) {
   _nodes = {heroId};
   Refresh();
+  FollowCards(*this, [this] {
+    Limit();
+    RefreshCurrent();
+  });
 }
 
 void HeroComposeCardUI::Refresh() {
   InfoMaterials->SetText(texts::CombineInfo(UIHelper::HeroName(Hero(_nodes.front()))));
+  Limit();
+  inputCount->SetValue(std::numeric_limits<int32_t>::max());
+  RefreshCurrent();
+  FitBoard(*this);
+}
+
+void HeroComposeCardUI::Limit() {
   const DataHelper::Ids& materials = DataHelper::GetHeroMaterials(_nodes.front());
   int32_t most = materials.empty() ? 0 : std::numeric_limits<int32_t>::max();
   for (const int32_t material : materials) {
     most = std::min(most, Cards(material) / kCardsToCompose);
   }
   inputCount->SetRange(std::min(1, most), most);
-  inputCount->SetValue(most);
-  RefreshCurrent();
-  FitBoard(*this);
 }
 
 void HeroComposeCardUI::RefreshCurrent() {
@@ -164,10 +180,18 @@ void HeroDecomposeCardUI::OnCreated() {
 
 void HeroDecomposeCardUI::Show(int32_t heroId) {
   hero_id_ = heroId;
-  _currentCount = Cards(heroId);
-  inputCount->SetRange(std::min(1, _currentCount), _currentCount);
+  Limit();
   inputCount->SetValue(_currentCount);
   RefreshCurrent();
+  FollowCards(*this, [this] {
+    Limit();
+    RefreshCurrent();
+  });
+}
+
+void HeroDecomposeCardUI::Limit() {
+  _currentCount = Cards(hero_id_);
+  inputCount->SetRange(std::min(1, _currentCount), _currentCount);
 }
 
 void HeroDecomposeCardUI::RefreshCurrent() {

@@ -47,7 +47,7 @@ class HeroComposeChartUI : public UIController {
 class HeroComposeCardUI : public UIController {
  public:
   void Show(int32_t heroId);
-  void Refresh();
+  void Refresh();  // chooses as many as there can be
   void SelectMaterial(int index);
   void BackToParent(int count);
   void Confirm();
@@ -60,6 +60,7 @@ class HeroComposeCardUI : public UIController {
   Ref<GrayscaleButton> make;
 
  private:
+  void Limit();  // to the cards that are there; what was chosen stays as far as it can
   void RefreshCurrent();
 
   std::vector<int32_t> _nodes;  // what is made now, then where the player came from
@@ -76,6 +77,7 @@ class HeroDecomposeCardUI : public UIController {
   Ref<ui::Label> CardCount;
 
  private:
+  void Limit();
   void RefreshCurrent();
 
   int32_t hero_id_ = 0, _currentCount = 0;

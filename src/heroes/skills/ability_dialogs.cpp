@@ -9,6 +9,7 @@
 #include "framework/dialogs.h"
 #include "framework/kit/model_watch.h"
 #include "framework/opening.h"
+#include "heroes/follow_hero.h"
 #include "heroes/skills/auto_change_hero_ability_ui.h"
 #include "messages/heroes.h"
 #include "models/heroes.h"
@@ -69,9 +70,12 @@ void HeroLearnAbilityUI::Show(HeroPtr hero, int slotIdx) {
   ShowCurrent(AbilityIn(*_hero, _slotIdx));
   currentSelectedIdx = currentSkillId - 1;
   Refresh();
+  FollowHero(*this, _hero, [this] {
+    if (!_runningRandom) Refresh();
+  });
   // The rolls of the other dialog change the hero, too.
-  ModelWatch::On(*this).Watch([this](PlayerState&) { return ModelWatch::Objects{_hero.Get()}; },
-                              [this] { ShowWhatHeHas(); });
+  ModelWatch::On(*this).Also([this](PlayerState&) { return ModelWatch::Objects{_hero.Get()}; },
+                             [this] { ShowWhatHeHas(); });
 }
 
 void HeroLearnAbilityUI::ShowCurrent(int32_t skillId) {

@@ -4,6 +4,7 @@
 #include "data/player/player.h"
 #include "data/sprites.h"
 #include "framework/dialogs.h"
+#include "heroes/follow_hero.h"
 #include "heroes/skills/ability_dialogs.h"
 #include "messages/heroes.h"
 #include "models/heroes.h"
@@ -44,6 +45,7 @@ void AutoChangeHeroAbilityUI::Show(HeroPtr hero, int slotIdx) {
   rows_.Show({});
   OnFilterValueChanged();
   RefreshCurrent();
+  FollowHero(*this, _hero, [this] { RefreshCurrent(); });
 }
 
 void AutoChangeHeroAbilityUI::OnFilterValueChanged() {
@@ -112,7 +114,6 @@ void AutoChangeHeroAbilityUI::Spin(int32_t cost) {
                                      }
                                      next_roll_at_ = clocks::GameSeconds() + kBetweenRolls;
                                      results_.push_back({reply->NewAbility, cost});
-                                     RefreshCurrent();
                                      rows_.Show(results_, true);
                                      m_tableView->ReloadAtScroll(1);
                                    }),

@@ -6,12 +6,11 @@
 #include "data/sprites.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/dialogs.h"
-#include "framework/kit/model_watch.h"
 #include "framework/opening.h"
 #include "framework/string_helper.h"
+#include "heroes/follow_hero.h"
 #include "messages/heroes.h"
 #include "models/heroes.h"
-#include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
 #include "tables/rules.h"
@@ -62,13 +61,12 @@ void GeneralissimoDetailUI::Show(HeroPtr hero, int slot, bool isViewOnly) {
   _hero = std::move(hero);
   _slot = slot;
   Refresh();
-  ModelWatch::On(*this).Watch([this](PlayerState&) { return ModelWatch::Objects{_hero.Get()}; },
-                              [this] { Refresh(); });
+  if (!isViewOnly) FollowHero(*this, _hero, [this] { Refresh(); });
 }
 
 void GeneralissimoDetailUI::Refresh() {
   const int32_t id = CommandIn(*_hero, _slot);
-  if (id <= 0) return;
+  if (id <= 0) return Close();  // forgotten elsewhere
   Name->SetText(GameAssets::GetLocalizeText(KindOf(GeneralissimoInfo::mapInfo.OrUnknown(id)).Name));
   Current->Show(id);
 }
@@ -101,11 +99,13 @@ void GeneralissimoUpgradeUI::Show(HeroPtr hero, int slotIdx) {
   _hero = std::move(hero);
   _slotIdx = slotIdx;
   Refresh();
+  FollowHero(*this, _hero, [this] { Refresh(); });
 }
 
 void GeneralissimoUpgradeUI::Refresh() {
-  const GeneralissimoInfo& command =
-      GeneralissimoInfo::mapInfo.OrUnknown(CommandIn(*_hero, _slotIdx));
+  const int32_t id = CommandIn(*_hero, _slotIdx);
+  if (id <= 0) return Close();
+  const GeneralissimoInfo& command = GeneralissimoInfo::mapInfo.OrUnknown(id);
   Name->SetText(GameAssets::GetLocalizeText(KindOf(command).Name));
   Current->Show(command.id);
   const bool grows = command.NextLevel > 0;
@@ -122,10 +122,7 @@ void GeneralissimoUpgradeUI::Refresh() {
 }
 
 void GeneralissimoUpgradeUI::Confirm() {
-  NET_UpgradeHeroGeneralissimo(_hero->Id(), CommandIn(*_hero, _slotIdx),
-                               WhileAlive(this, [this](bool success) {
-                                 if (success) Refresh();
-                               }));
+  NET_UpgradeHeroGeneralissimo(_hero->Id(), CommandIn(*_hero, _slotIdx));
 }
 
 // --- What he may learn ---

@@ -96,7 +96,7 @@ void HeroDetailTabSkill::ShowStrategyDetail(int index) {
   }
   if (!shown_.viewOnly) {
     OpenScreen<HeroLearnStrategyUI>(ClosesWith(this), Owned(DataHelper::StrategyBooks()),
-                                    Teach(shown_.hero, index));
+                                    Teach(shown_.hero, index), shown_.hero);
   }
 }
 
@@ -106,7 +106,7 @@ void HeroDetailTabSkill::GeneralissimoDetail(int index) {
   }
   if (!shown_.viewOnly) {
     OpenScreen<HeroLearnGeneralissimoUI>(ClosesWith(this), Owned(kTallies),
-                                         Teach(shown_.hero, index));
+                                         Teach(shown_.hero, index), shown_.hero);
   }
 }
 

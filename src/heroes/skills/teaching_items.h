@@ -8,6 +8,7 @@
 #include "framework/kit/fit_list.h"
 #include "framework/kit/list_rows.h"
 #include "framework/ui_controller.h"
+#include "heroes/follow_hero.h"
 #include "tables/equipment.h"
 
 // A list of items, each of which teaches something: what, is its first parameter.
@@ -16,7 +17,8 @@ class TeachingItemsUI : public UIController {
  public:
   // It stays open until its user closes it.
   using OnLearn = std::function<void(UIController& list, int32_t itemId)>;
-  void Show(std::vector<int32_t> items, OnLearn on_learn);
+  // `learner`: who is to learn it, if that is settled.
+  void Show(std::vector<int32_t> items, OnLearn on_learn, const HeroPtr& learner = {});
   void Learn(Cell& cell) { on_learn_(*this, listItems.At(cell.Index)); }
 
   Ref<TableView> m_tableView;
@@ -35,7 +37,8 @@ class TeachingItemsUI : public UIController {
 };
 
 template <class Cell>
-void TeachingItemsUI<Cell>::Show(std::vector<int32_t> items, OnLearn on_learn) {
+void TeachingItemsUI<Cell>::Show(std::vector<int32_t> items, OnLearn on_learn,
+                                 const HeroPtr& learner) {
   constexpr int kFewest = 2, kMost = 4;  // rows seen at once
   on_learn_ = std::move(on_learn);
   listItems.Bind(
@@ -47,4 +50,5 @@ void TeachingItemsUI<Cell>::Show(std::vector<int32_t> items, OnLearn on_learn) {
   listItems.Show(std::move(items));
   FitList(*this, m_tableView->GetObject(), std::clamp(listItems.Count(), kFewest, kMost),
           rowTemplate->GetObject().Place().Height());
+  if (learner) FollowHero(*this, learner, [this] { listItems.Refresh(); });
 }

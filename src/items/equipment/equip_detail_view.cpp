@@ -12,6 +12,7 @@
 #include "framework/item_texts.h"
 #include "framework/kit/model_watch.h"
 #include "heroes/hero_equip_change.h"
+#include "items/piece_watch.h"
 #include "models/heroes.h"
 #include "models/player.h"
 #include "platform/core/object.h"
@@ -114,7 +115,8 @@ void EquipDetailView::Follow() {
         return ModelWatch::Objects{&player.Inventory(), &player.Heroes()};
       },
       [this] {
-        const bool grown = equipment && !equipment->empty() && equipment->Version() != drawn_;
+        if (!IsOwned(*equipment, HeroId())) return Window().Close();
+        const bool grown = !equipment->empty() && equipment->Version() != drawn_;
         if (_hero) {
           ShowNextHeroEquipment(slot_);
         } else {

@@ -4,6 +4,7 @@
 #include "data/rules/stock.h"
 #include "framework/dialogs.h"
 #include "items/equip_marks.h"
+#include "items/piece_watch.h"
 #include "models/inventory.h"
 #include "platform/core/object.h"
 #include "session/requests/equipment.h"
@@ -24,8 +25,10 @@ void EquipmentMakeHoleUI::ShowMakeSlot(const DataHelper::EquipPtr& equip, int32_
   equip_ = equip;
   hero_ = heroId;
   socket_ = socket;
-  itemView->ShowItemCost(kDrill, tables::GemSocketInfo::mapInfo.OrUnknown(socket).NeedDui,
-                         stock::GetItemCount(kDrill));
+  FollowPiece(*this, equip_, hero_, [this] {
+    itemView->ShowItemCost(kDrill, tables::GemSocketInfo::mapInfo.OrUnknown(socket_).NeedDui,
+                           stock::GetItemCount(kDrill));
+  });
 }
 
 void EquipmentMakeHoleUI::Confirm() {
@@ -35,14 +38,19 @@ void EquipmentMakeHoleUI::Confirm() {
 void EquipmentAttachGemUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId, int32_t socket) {
   equip_ = equip;
   hero_ = heroId;
-  gem_ = EquipFigures::Of(*equip).gems[static_cast<size_t>(socket) - 1];
+  socket_ = socket;
+  FollowPiece(*this, equip_, hero_, [this] { Refresh(); });
+}
+
+void EquipmentAttachGemUI::Refresh() {
+  gem_ = EquipFigures::Of(*equip_).gems[static_cast<size_t>(socket_) - 1];
   objUpgrade->SetActive(gem_ > 0);
   present->SetShown(gem_ > 0);
   if (gem_ > 0) present->ShowGem(gem_, 1);
-  gridGem->InitGems(gem_, [this, socket](int32_t chosen) {
-    NET_EquipmentPlaceGem(equip_->Id(), chosen, hero_, socket, CloseOnSuccess(*this));
+  gridGem->InitGems(gem_, [this](int32_t chosen) {
+    NET_EquipmentPlaceGem(equip_->Id(), chosen, hero_, socket_, CloseOnSuccess(*this));
   });
-  gridGem->Reload(false);
+  gridGem->Reload(true);
 }
 
 void EquipmentAttachGemUI::UpgradeGem() {

@@ -30,7 +30,9 @@ class EquipmentAttachGemUI : public UIController {
   Ref<InventoryGridGemView> gridGem;
 
  private:
+  void Refresh();
+
   DataHelper::EquipPtr equip_;
-  int32_t hero_ = 0;
+  int32_t hero_ = 0, socket_ = 0;
   int32_t gem_ = 0;  // the gem in the socket
 };

@@ -2,6 +2,7 @@
 
 #include "calls/equipment.h"
 #include "data/player/player.h"
+#include "data/rules/army.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "framework/common_ui/dialog_anim.h"
@@ -9,6 +10,7 @@
 #include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_pickers.h"
+#include "items/piece_watch.h"
 #include "messages/equipment.h"
 #include "models/heroes.h"
 #include "models/player.h"
@@ -55,8 +57,11 @@ void EquipmentSpecialUpgradeUI::Show(RefinedPiece piece) {
   toggleNewHero->SetOnSilently(true);
   toggleKeepAttrType->SetOnSilently(false);
   filterAttrValue->SetValueSilently(0);
-  RefreshOptions();
-  Refresh();
+  FollowPiece(*this, piece_.equip, piece_.hero_id, [this] {
+    if (!army::HasHero(_perHeroId)) _perHeroId = 0;
+    RefreshOptions();
+    Refresh();
+  });
 }
 
 // What is chosen, and what it costs.
@@ -161,11 +166,8 @@ void EquipmentSpecialUpgradeUI::Send() {
                                 .keepEffectType = toggleKeepAttrType->IsOn(),
                                 .keepEffectVal = filterAttrValue->Value() != 0,
                                 ._100PercentSuccess = toogleUseCash->IsOn()};
-  const auto answered = [this](const std::shared_ptr<DacCheResponse>& reply) {
-    if (!reply->Success()) return;
-    if (!IsPending()) RefreshOptions();
-    Refresh();
-    if (!reply->IsSuccess) {
+  const auto answered = [](const std::shared_ptr<DacCheResponse>& reply) {
+    if (reply->Success() && !reply->IsSuccess) {
       ShowMessage(texts::RefineTitle(), texts::RefineFailed());
     }
   };
@@ -174,19 +176,12 @@ void EquipmentSpecialUpgradeUI::Send() {
 }
 
 void EquipmentSpecialUpgradeUI::Settle(bool isRevert) {
-  NET_PerEquipConfirmResult(piece_.equip->Id(), piece_.hero_id, isRevert,
-                            WhileAlive(this, [this](bool success) {
-                              if (!success) return;
-                              RefreshOptions();
-                              Refresh();
-                            }));
+  NET_PerEquipConfirmResult(piece_.equip->Id(), piece_.hero_id, isRevert, {});
 }
 
 void EquipmentSpecialUpgradeUI::LevelUp() {
   const auto reviewed = [this](const std::shared_ptr<DacCheLevelUpReviewResponse>& review) {
-    if (!review->Success()) return;
-    OpenScreen<EquipmentSpecialLevelUpUI>(WhenClosed{WhileAlive(this, [this] { Refresh(); })},
-                                          piece_, ValuesOf(*review));
+    if (review->Success()) OpenScreen<EquipmentSpecialLevelUpUI>(piece_, ValuesOf(*review));
   };
   NET_ReviewPerEquipLevelUp(piece_.equip->Id(), piece_.hero_id, WhileAlive(this, reviewed));
 }
@@ -197,12 +192,33 @@ void EquipmentSpecialUpgradeUI::ShowHelp() {
 
 // --- Its level ---
 
-void EquipmentSpecialLevelUpUI::Show(RefinedPiece piece, const PerHeroFigures& next) {
-  piece_ = std::move(piece);
-  Refresh(next);
+void EquipmentSpecialLevelUpUI::TakeNext(const PerHeroFigures& next) {
+  next_ = next;
+  level_ = piece_.equip->PerLevel();
 }
 
-void EquipmentSpecialLevelUpUI::Refresh(PerHeroFigures next) {
+auto EquipmentSpecialLevelUpUI::Answered() {
+  return WhileAlive(this, [this, held = lost_answers::Await(this)](const auto& reply) {
+    if (!reply->Success()) return;
+    TakeNext(ValuesOf(*reply));
+    Refresh();
+  });
+}
+
+void EquipmentSpecialLevelUpUI::Show(RefinedPiece piece, const PerHeroFigures& next) {
+  piece_ = std::move(piece);
+  TakeNext(next);
+  FollowPiece(*this, piece_.equip, piece_.hero_id, [this] {
+    Refresh();
+    // It has risen without an answer to this dialog.
+    const int32_t level = piece_.equip->PerLevel();
+    if (std::exchange(level_, level) != level && level < kTopLevel) {
+      NET_ReviewPerEquipLevelUp(piece_.equip->Id(), piece_.hero_id, Answered());
+    }
+  });
+}
+
+void EquipmentSpecialLevelUpUI::Refresh() {
   const models::Equip& equip = *piece_.equip;
   const bool made = equip.PerHeroId() > 0;
   const int32_t level = equip.PerLevel();
@@ -215,9 +231,9 @@ void EquipmentSpecialLevelUpUI::Refresh(PerHeroFigures next) {
   afterStat->SetShown(!top);
   materialsCost->SetShown(!top);
   if (top) return;
-  next.hero_id = equip.PerHeroId();
-  next.effect_id = equip.PerEffectId();
-  if (made) afterStat->Show(next, piece_.hero_id);
+  next_.hero_id = equip.PerHeroId();
+  next_.effect_id = equip.PerEffectId();
+  if (made) afterStat->Show(next_, piece_.hero_id);
   nextLevel->SetText(LevelText(level + 1));
   const tables::DacCheLevelInfo* cost = tables::DacCheLevelInfo::mapInfo.Find(level + 1);
   materialsCost->ShowItemCost(kLevelMaterial, cost ? cost->NeedTinhSa : 0,
@@ -228,8 +244,5 @@ void EquipmentSpecialLevelUpUI::LevelUp() {
   if (piece_.equip->PerLevel() >= kTopLevel) {
     return ShowMessage(texts::UpgradeLevelTitle(), texts::RefineIsHighest());
   }
-  const auto raised = [this](const std::shared_ptr<DacCheLevelUpResponse>& next) {
-    if (next->Success()) Refresh(ValuesOf(*next));
-  };
-  NET_PerEquipLevelUp(piece_.equip->Id(), piece_.hero_id, WhileAlive(this, raised));
+  NET_PerEquipLevelUp(piece_.equip->Id(), piece_.hero_id, Answered());
 }

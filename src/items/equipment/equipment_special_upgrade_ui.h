@@ -57,8 +57,9 @@ class EquipmentSpecialLevelUpUI : public UIController {
  public:
   // `next`: what the next level would give.
   void Show(RefinedPiece piece, const PerHeroFigures& next);
-  void Refresh(PerHeroFigures next);
+  void Refresh();
   void LevelUp();
+  bool HoldsWork() const override { return true; }
 
   Ref<ItemView> materialsCost;
   Ref<ui::Label> prevLevel, nextLevel;
@@ -66,5 +67,10 @@ class EquipmentSpecialLevelUpUI : public UIController {
   Ref<Object> objGroupAfter, objNextMax;
 
  private:
+  void TakeNext(const PerHeroFigures& next);
+  auto Answered();  // takes what the answer says of the next level
+
   RefinedPiece piece_;
+  PerHeroFigures next_;  // of the level after `level_`
+  int32_t level_ = 0;
 };

@@ -8,8 +8,8 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/dialogs.h"
 #include "framework/item_texts.h"
-#include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
+#include "items/piece_watch.h"
 #include "models/inventory.h"
 #include "platform/core/while_alive.h"
 #include "tables/equipment.h"
@@ -36,7 +36,7 @@ int64_t Gold() {
 void EquipmentUpgradeUI::ShowUpgrade(const DataHelper::EquipPtr& piece, int32_t heroId) {
   equip = piece;
   hero_ = heroId;
-  Refresh();
+  FollowPiece(*this, equip, hero_, [this] { Refresh(); });
 }
 
 int64_t EquipmentUpgradeUI::CostOf(int32_t level) const {
@@ -59,9 +59,7 @@ void EquipmentUpgradeUI::Refresh() {
 void EquipmentUpgradeUI::Confirm(int32_t level) {
   if (!UIHelper::CheckRequireResources(CostOf(level), Gold(), resource::kGold, true)) return;
   NET_EquipmentLevelUp(equip->Id(), level, hero_, WhileAlive(this, [this](bool success) {
-                         if (!success) return;
-                         cellFrom->Celebrate();
-                         Refresh();  // may be its last
+                         if (success) cellFrom->Celebrate();
                        }));
 }
 
@@ -70,15 +68,10 @@ void EquipmentUpgradeUI::Confirm(int32_t level) {
 void EquipmentStepUI::Show(const DataHelper::EquipPtr& piece, int32_t heroId) {
   equip = piece;
   hero_ = heroId;
-  Refresh();
-  ModelWatch::On(*this).Watch(  // more of the material was bought
-      [](PlayerState& player) { return ModelWatch::Objects{&player.Inventory()}; },
-      [this] { ShowCost(item_, needed_); });
+  FollowPiece(*this, equip, hero_, [this] { Refresh(); });
 }
 
 void EquipmentStepUI::ShowCost(int32_t item, int64_t needed) {
-  item_ = item;
-  needed_ = needed;
   const int64_t held = stock::GetItemCount(item);
   itemCost->ShowItemCost(item, needed, held);
   confirm->SetEnableButton(held >= needed);
@@ -124,9 +117,7 @@ void EquipmentUpgradeStarUI::Refresh() {
 void EquipmentUpgradeStarUI::Confirm() {
   NET_EquipmentPromote(equip->Id(), equip->Star() + 1, hero_,
                        WhileAlive(this, [this](bool success) {
-                         if (!success) return;
-                         cellFrom->Celebrate();
-                         Refresh();  // may be its last
+                         if (success) cellFrom->Celebrate();
                        }));
 }
 

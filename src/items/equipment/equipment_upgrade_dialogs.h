@@ -46,10 +46,6 @@ class EquipmentStepUI : public UIController {
 
   DataHelper::EquipPtr equip;
   int32_t hero_ = 0;
-
- private:
-  int32_t item_ = 0;
-  int64_t needed_ = 0;
 };
 
 class EquipmentEnhanceQualityUI : public EquipmentStepUI {

@@ -1,7 +1,10 @@
 #include "items/inventory/inventory_delete_multi_ui.h"
 
 #include "calls/inventory.h"
+#include "data/player/player.h"
+#include "framework/kit/model_watch.h"
 #include "framework/string_helper.h"
+#include "models/inventory.h"
 
 UI_BIND(InventoryDeleteMultiUI, title, message, warning, maxCount, inputCount, agree, Confirm)
 
@@ -11,11 +14,18 @@ void InventoryDeleteMultiUI::Show(Discard discard, std::function<void()> thrown)
   title->SetText(discard_.title);
   message->SetText(discard_.name);
   warning->SetText(discard_.warning);
-  maxCount->SetText(StringHelper::FormatNumberDecimal(discard_.count));
   inputCount->change.Add(this, [this](int64_t count) { agree->SetEnableButton(count > 0); });
-  inputCount->SetRange(0, discard_.count);
-  inputCount->SetValue(0);
-  agree->SetEnableButton(false);
+  ModelWatch::On(*this).Also(
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Inventory()}; },
+      [this] { Refresh(); });
+  Refresh();
+}
+
+void InventoryDeleteMultiUI::Refresh() {
+  const int32_t held = discard_.held(discard_.id, Player());
+  maxCount->SetText(StringHelper::FormatNumberDecimal(held));
+  inputCount->SetRange(0, held);
+  agree->SetEnableButton(inputCount->Value() > 0);
 }
 
 void InventoryDeleteMultiUI::Confirm() {

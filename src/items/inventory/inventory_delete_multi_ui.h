@@ -8,10 +8,13 @@
 #include "framework/ui_controller.h"
 #include "platform/ui/label.h"
 
+class PlayerState;
+
 // Something to throw away; `store` is a StoreType.
 struct Discard {
   std::string title, name, warning;
-  int32_t store = 0, id = 0, count = 0;
+  int32_t store = 0, id = 0;
+  int32_t (*held)(int32_t id, const PlayerState& player);  // how many there are
 };
 
 // Asks how many of a thing are thrown away.
@@ -25,6 +28,8 @@ class InventoryDeleteMultiUI : public UIController {
   Ref<GrayscaleButton> agree;
 
  private:
+  void Refresh();
+
   Discard discard_;
   std::function<void()> thrown_;
 };

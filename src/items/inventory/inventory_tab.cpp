@@ -41,11 +41,9 @@ void InventoryTab::ExpandInventory() {
   AskThenRequest({.title = texts::ExtendTitle(),
                   .message = expand_question_(),
                   .cost = price,
-                  .request =
-                      [store = static_cast<int32_t>(store_), price](auto answered) {
-                        NET_ExtendInventory(store, price, std::move(answered), true);
-                      },
-                  .after = WhileAlive(this, [this] { Refresh(); })});
+                  .request = [store = static_cast<int32_t>(store_), price](auto answered) {
+                    NET_ExtendInventory(store, price, std::move(answered), true);
+                  }});
 }
 
 void InventoryTab::AskDiscard(Discard discard, std::function<void()> thrown) {

@@ -10,6 +10,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/effect_texts.h"
 #include "framework/item_texts.h"
+#include "framework/kit/model_watch.h"
 #include "framework/opening.h"
 #include "framework/string_helper.h"
 #include "framework/ui_helper.h"
@@ -68,7 +69,7 @@ void InventoryTabGem::Delete() {
               .name = UIHelper::GemName(selectedGemId),
               .warning = texts::DiscardGemsWarning(),
               .id = selectedGemId,
-              .count = stock::GetGemCount(selectedGemId)},
+              .held = stock::GetGemCount},
              [this] {
                selectedGemId = 0;
                Refresh();
@@ -83,8 +84,17 @@ void LevelUpGemUI::OnCreated() {
 
 void LevelUpGemUI::Show(int32_t gemId) {
   gem_ = gemId;
-  const int32_t count = stock::GetGemCount(gemId);
-  const tables::GemInfo* next = Next(gemId);
+  ShowHeld();
+  inputCount->SetValue(MAX_COUNT);
+  Refresh();
+  ModelWatch::On(*this).Also(
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Inventory()}; },
+      [this] { ShowHeld(); });
+}
+
+void LevelUpGemUI::ShowHeld() {
+  const int32_t count = stock::GetGemCount(gem_);
+  const tables::GemInfo* next = Next(gem_);
   need_material_ = next ? next->NeedMaterial : 0;
   need_gold_ = next ? next->NeedGold : 0;
   fromCount = count;
@@ -98,8 +108,7 @@ void LevelUpGemUI::Show(int32_t gemId) {
   inputCount->GetObject().Parent()->SetActive(most > 1);
   maxCount->GetObject().Parent()->SetActive(most > 1);
   inputCount->SetRange(0, most);
-  inputCount->SetValue(most);
-  cellFrom->ShowGem(gemId, fromCount);
+  cellFrom->ShowGem(gem_, fromCount);
   if (next) cellTo->ShowGem(next->id, 0);
   Refresh();
   FitBoard(*this);

@@ -43,6 +43,7 @@ class LevelUpGemUI : public UIController {
 
  private:
   int64_t Cost() const;
+  void ShowHeld();
   void Refresh();
 
   int32_t gem_ = 0;

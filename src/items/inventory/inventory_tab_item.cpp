@@ -63,7 +63,7 @@ void InventoryTabItem::Delete() {
               .name = name.empty() ? texts::ItemUnknownName() : name,
               .warning = texts::DiscardItemsWarning(),
               .id = selectedItemId,
-              .count = stock::GetItemCount(selectedItemId)},
+              .held = stock::GetItemCount},
              [this] {
                selectedItemId = 0;
                Refresh();

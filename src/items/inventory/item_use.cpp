@@ -70,6 +70,7 @@ void Rename() {
                                    .message = texts::RealmNameMessage(),
                                    .placeholder = texts::RealmNamePlaceholder()};
   OpenScreen<InputDialogUI>(words, [](InputDialogUI& dialog, const std::string& name) {
+    if (name.empty()) return dialog.inputField->Focus();
     NET_Rename(name, CloseOnSuccess(dialog));
   });
 }
@@ -133,7 +134,8 @@ void OpenChests(int32_t itemId, int32_t count, Ref<UIController> asked) {
 
 void Send(int32_t itemId, const std::vector<int32_t>& params, int32_t count,
           Ref<UIController> asked) {
-  const auto answered = [asked](const std::shared_ptr<UseItemResponse>& reply) {
+  const auto answered = [asked, held = lost_answers::Await(asked.Get())](
+                            const std::shared_ptr<UseItemResponse>& reply) {
     if (!reply->Success()) return;
     if (reply->Reward && reply->Reward->Version() > 0) ShowRewards(reply->Reward);
     if (asked) asked->Close();

@@ -11,6 +11,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/opening.h"
 #include "framework/ui_helper.h"
+#include "items/piece_watch.h"
 #include "items/seal/seal_view_ui.h"
 #include "messages/equipment.h"
 #include "models/activity.h"
@@ -51,7 +52,7 @@ void SealEnchantUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId) {
   equipment = equip;
   _heroId = heroId;
   _bonusPercent = events::EnhanceSealBonusPercent();
-  Refresh();
+  FollowPiece(*this, equipment, _heroId, [this] { Refresh(); });
 }
 
 const tables::SealEnchantInfo* SealEnchantUI::Next() const {
@@ -120,21 +121,21 @@ void SealEnchantUI::OnUIRefresh() {
 
 void SealEnchantUI::Confirm() {
   const bool free_failure = !SealEvent().Hide() && SealEvent().FreeFailedCount() > 0;
-  const auto answered = [this, free_failure](const auto& reply) {
-    if (reply->Success()) ShowResult(*reply, free_failure);
+  const auto answered = [this, free_failure, held = lost_answers::Await(this)](const auto& reply) {
+    if (reply->Success()) ShowResult(*reply, free_failure, held);
   };
   NET_SealEnchant(equipment->Id(), _heroId, equipment->SealEnchantLevel() + 1, _numBinhAn,
                   _numTinhThiet, _bonusPercent, WhileAlive(this, answered));
 }
 
-// It stays for the next try.
-void SealEnchantUI::ShowResult(const EnchantSealResponse& reply, bool free_failure) {
+// It stays for the next try, and shows that once the result, with `held`, has gone.
+void SealEnchantUI::ShowResult(const EnchantSealResponse& reply, bool free_failure,
+                               const std::shared_ptr<const void>& held) {
   const SealEnchantResultUI::Result result{.is_success = reply.IsSuccess,
                                            .level_from = reply.OldLevel,
                                            .level_to = reply.NewLevel,
                                            .safe_failed = free_failure};
-  OpenScreen<SealEnchantResultUI>(WhenClosed{WhileAlive(this, [this] { Refresh(); })}, equipment,
-                                  _heroId, result);
+  OpenScreen<SealEnchantResultUI>(WhenClosed{[held] {}}, equipment, _heroId, result);
 }
 
 // --- What came of it ---

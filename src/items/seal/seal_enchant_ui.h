@@ -21,6 +21,7 @@ class SealEnchantUI : public UIController {
   void Refresh();
   void RefreshCost();
   void Confirm();
+  bool HoldsWork() const override { return true; }
 
   Ref<InventoryEquipView> cellFrom, cellTo;
   Ref<ui::Toggle> toggleBinhAn, toggleTinhThiet;
@@ -34,7 +35,8 @@ class SealEnchantUI : public UIController {
 
  private:
   const tables::SealEnchantInfo* Next() const;
-  void ShowResult(const EnchantSealResponse& reply, bool free_failure);
+  void ShowResult(const EnchantSealResponse& reply, bool free_failure,
+                  const std::shared_ptr<const void>& held);
 
   DataHelper::EquipPtr equipment;
   int32_t _heroId = 0, _bonusPercent = 0;

@@ -12,6 +12,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/dialogs.h"
 #include "framework/ui_helper.h"
+#include "items/piece_watch.h"
 #include "items/seal/seal_view_ui.h"
 #include "messages/equipment.h"
 #include "models/inventory.h"
@@ -84,7 +85,7 @@ void SealUpgradeLevelUI::Confirm() {
 void SealUpgradeQualityUI::Show(const DataHelper::EquipPtr& equipment, int32_t heroId) {
   equip = equipment;
   hero_ = heroId;
-  Refresh();
+  FollowPiece(*this, equip, hero_, [this] { Refresh(); });
 }
 
 void SealUpgradeQualityUI::Refresh() {
@@ -130,18 +131,24 @@ void SealFusionUI::Show(const DataHelper::EquipPtr& equip, int32_t heroId, OnMer
     }
     return may;
   };
-  EquipFigures merged = EquipFigures::Of(*equip);
+  FollowPiece(*this, equipment, hero_, [this] { Refresh(); });
+}
+
+void SealFusionUI::Refresh() {
+  const models::Equip& seal = *equipment;
+  if (seal.Quality() >= DataHelper::kTopQuality) return Close();
+  EquipFigures merged = EquipFigures::Of(seal);
   maxLevelFrom->SetText(texts::HighestLevel(DataHelper::SealLevelMax(merged.quality)));
   ++merged.quality;
   maxLevelTo->SetText(texts::HighestLevel(DataHelper::SealLevelMax(merged.quality)));
-  equipmentCell->ShowSealOverview(*equip);
+  equipmentCell->ShowSealOverview(seal);
   cellTo->ShowOverview(merged);
-  DataHelper::Equips alike = Materials(*equip, [equip](const models::Equip& other) {
-    return EquipFigures::Of(other).IsSeal() && other.Level() == equip->Level() &&
-           other.Quality() == equip->Quality();
+  DataHelper::Equips alike = Materials(seal, [&seal](const models::Equip& other) {
+    return EquipFigures::Of(other).IsSeal() && other.Level() == seal.Level() &&
+           other.Quality() == seal.Quality();
   });
-  std::ranges::sort(alike, {}, [](const auto& seal) {
-    return std::tuple(-seal->SealEnchantLevel(), seal->EquipId(), seal->Id());
+  std::ranges::sort(alike, {}, [](const auto& other) {
+    return std::tuple(-other->SealEnchantLevel(), other->EquipId(), other->Id());
   });
   choice_.Show(*gridEquip, std::move(alike));
   RefreshSelected();

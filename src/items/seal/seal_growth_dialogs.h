@@ -49,6 +49,7 @@ class SealFusionUI : public UIController {
   Ref<GrayscaleButton> confirm;
 
  private:
+  void Refresh();
   void RefreshSelected();
   void Merge();
 

@@ -7,10 +7,10 @@
 #include "data/sprites.h"
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/effect_texts.h"
+#include "items/piece_watch.h"
 #include "models/inventory.h"
 #include "models/player.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "tables/equipment.h"
 
 UI_BIND(SealChangeExtraUI, cellSeal, subAttributes, extraNames, extraValues, toggles, costCash,
@@ -24,19 +24,19 @@ enum Price : int32_t { kKingdom = 21, kFirstLock, kFurtherLock };
 void SealChangeExtraUI::Show(const DataHelper::EquipPtr& equipment, int32_t heroId) {
   _equipment = equipment;
   hero_ = heroId;
-  Refresh();
+  FollowPiece(*this, _equipment, hero_, [this] { Refresh(); });
 }
 
 void SealChangeExtraUI::Refresh() {
   const models::Equip& seal = *_equipment;
   cellSeal->ShowSealOverview(seal);
-  const std::pair<int32_t, int32_t> rows[] = {{seal.SealExtra1Id(), seal.SealExtra1Value()},
-                                              {seal.SealExtra2Id(), seal.SealExtra2Value()},
-                                              {seal.SealExtra3Id(), seal.SealExtra3Value()}};
+  const auto before = std::exchange(rows_, EquipFigures::Of(seal).rows);
   for (int i = 0; i < subAttributes.Count(); ++i) {
-    const auto& [id, value] = rows[i];
-    subAttributes[i]->SetActive(id > 0);
-    if (id > 0) UIHelper::SetExtraEffectInfo(*extraNames[i], *extraValues[i], id, value);
+    const auto at = static_cast<size_t>(i);
+    const auto& [kind, value] = rows_[at];
+    if (rows_[at] != before[at]) toggles[i]->SetOnSilently(false);  // what was to be kept is gone
+    subAttributes[i]->SetActive(kind > 0);
+    if (kind > 0) UIHelper::SetExtraEffectInfo(*extraNames[i], *extraValues[i], kind, value);
   }
   OnToggleValueChanged();
   FitBoard(*this);
@@ -66,16 +66,13 @@ void SealChangeExtraUI::OnToggleValueChanged() {
 void SealChangeExtraUI::Confirm() {
   const std::array<bool, 3> locked = Locked();
   NET_SealChangeExtra(_equipment->Id(), DataHelper::GetLastOpenExtraId(*_equipment), hero_,
-                      _numCash, locked[0], locked[1], locked[2],
-                      WhileAlive(this, [this](bool success) {
-                        if (success) Refresh();
-                      }));
+                      _numCash, locked[0], locked[1], locked[2], {});
 }
 
 void SealChangeKingdomUI::ShowSeal(const DataHelper::EquipPtr& seal, int32_t heroId) {
   _seal = seal;
   hero_ = heroId;
-  Refresh();
+  FollowPiece(*this, _seal, hero_, [this] { Refresh(); });
 }
 
 void SealChangeKingdomUI::Refresh() {
@@ -86,7 +83,5 @@ void SealChangeKingdomUI::Refresh() {
 }
 
 void SealChangeKingdomUI::ConfirmChange() {
-  NET_ChangeSealKingdom(_seal->Id(), hero_, needCash, WhileAlive(this, [this](bool success) {
-                          if (success) Refresh();
-                        }));
+  NET_ChangeSealKingdom(_seal->Id(), hero_, needCash, {});
 }

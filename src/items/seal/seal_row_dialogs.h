@@ -30,6 +30,7 @@ class SealChangeExtraUI : public UIController {
 
   DataHelper::EquipPtr _equipment;
   int32_t hero_ = 0, _numCash = 0;
+  std::array<EquipFigures::Row, 3> rows_;  // as they are shown
 };
 
 class SealChangeKingdomUI : public UIController {

@@ -11,6 +11,7 @@
 #include "framework/opening.h"
 #include "framework/ui_helper.h"
 #include "heroes/hero_equip_change.h"
+#include "items/piece_watch.h"
 #include "items/seal/seal_enchant_ui.h"
 #include "items/seal/seal_growth_dialogs.h"
 #include "items/seal/seal_row_dialogs.h"
@@ -77,6 +78,7 @@ void SealViewUI::Follow() {
         return ModelWatch::Objects{&player.Inventory(), &player.Heroes()};
       },
       [this] {
+        if (!IsOwned(*equipment, HeroId())) return Close();
         const bool grown = !equipment->empty() && equipment->Version() != drawn_;
         if (_hero) {
           TakeFromHero();

@@ -112,6 +112,7 @@ void FriendsUI::RefreshData(bool keep_scroll) {
   constexpr int kMost = 30;
   const models::Communication& ties = Player().Communication();
   objNotifyRequest->SetActive(!ties.Requests().empty());
+  if (student_ && ServerNow() < student_->CanSendTeacherGiftAt()) HideSendGift();
   std::vector<GMemberPtr> members;
   const bool learns = tab_ == kMaster && !Teaches();
   if (tab_ == kRequests) {
@@ -204,13 +205,12 @@ void FriendsUI::SendGift(FriendRow& row) {
 
 void FriendsUI::SendGiftType(int type) {
   const auto& gift = tables::TeacherGiftInfo::mapInfo.OrUnknown(type);
-  AskThenRequest(
-      {.title = texts::GiftTitle(),
-       .message =
-           texts::SendGiftQuestion(StringHelper::FormatNumber(gift.ResValue),
-                                   UIHelper::ResourceName(gift.ResType), student_->UserName()),
-       .yes = texts::Agree(),
-       .request = [student = student_,
-                   type](auto answered) { NET_TeacherSendGift(student->UserId(), type, answered); },
-       .after = WhileAlive(this, [this] { HideSendGift(); })});
+  AskThenRequest({.title = texts::GiftTitle(),
+                  .message = texts::SendGiftQuestion(StringHelper::FormatNumber(gift.ResValue),
+                                                     UIHelper::ResourceName(gift.ResType),
+                                                     student_->UserName()),
+                  .yes = texts::Agree(),
+                  .request = [student = student_, type](auto answered) {
+                    NET_TeacherSendGift(student->UserId(), type, answered);
+                  }});
 }

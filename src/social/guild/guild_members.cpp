@@ -95,6 +95,8 @@ void GuildMemberListUI::Show() {
 
 void GuildMemberListUI::Refresh() {
   if (!HasGuild()) return Close();
+  const bool may_edit = OfficeOf(Me()) == kPresident;
+  if (!may_edit || !chosen_ || !Guild().GetMember(chosen_->UserId())) HideEditFunc();
   std::vector<GMemberPtr> members;
   for (const auto& [id, member] : Guild().Members()) members.emplace_back(member);
   std::ranges::sort(members, {}, [](const GMemberPtr& member) {

@@ -56,5 +56,7 @@ class GuildEditAnnouncementUI : public UIController {
  public:
   void Show() override;
   void Send();
+  bool HoldsWork() const override { return true; }
+
   Ref<ui::InputField> inputContent;
 };

@@ -14,7 +14,6 @@
 #include "models/battle.h"
 #include "models/player.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "platform/ui/toggle.h"
 #include "texts/common.h"
 #include "texts/wars.h"
@@ -166,9 +165,9 @@ void ArenaTabFighting::Vote(const models::ArenaDuel& duel, const std::string& wa
        .yes = texts::VoteTitle(),
        .cost = cost,
        .resource = resource::kArenaCoins,
-       .request = [warriorId, cost, round = selectedRoundId, id = duel.Id()](
-                      auto answered) { NET_ArenaVote(warriorId, round, id, cost, answered); },
-       .after = WhileAlive(this, [this] { RefreshCurrentRound(false); })});
+       .request = [warriorId, cost, round = selectedRoundId, id = duel.Id()](auto answered) {
+         NET_ArenaVote(warriorId, round, id, cost, answered);
+       }});
 }
 
 void ArenaTabFighting::ActivateMorale(ArenaDuelRow& duelRow) {
@@ -179,12 +178,10 @@ void ArenaTabFighting::ActivateMorale(ArenaDuelRow& duelRow) {
   AskThenRequest({.title = texts::Notice(),
                   .message = texts::EncourageQuestion(DataHelper::WarriorsOfRound(latestRoundId)),
                   .yes = texts::Encourage(),
-                  .request =
-                      [round = selectedRoundId, id = duel->Id()](auto answered) {
-                        NET_ArenaActiveMorale(Player().Index().UserId(), round, id,
-                                              std::move(answered));
-                      },
-                  .after = WhileAlive(this, [this] { RefreshCurrentRound(false); })});
+                  .request = [round = selectedRoundId, id = duel->Id()](auto answered) {
+                    NET_ArenaActiveMorale(Player().Index().UserId(), round, id,
+                                          std::move(answered));
+                  }});
 }
 
 void ArenaTabFighting::ShowBattleReports(ArenaDuelRow& duelRow) {
@@ -198,11 +195,12 @@ void ArenaTabFighting::ShowBattleReports(ArenaDuelRow& duelRow) {
 
 void ArenaTabFighting::OnSwitch(bool active) {
   if (active) {
-    ModelWatch::On(*this).Watch([](PlayerState&) { return ModelWatch::Objects{&ArenaNow()}; },
-                                [this] {
-                                  if (ArenaNow().Id() != arenaSessionId) return ShowLatestResult();
-                                  RefreshCurrentRound(false);
-                                });
+    ModelWatch::On(*this).Watch(
+        [](PlayerState&) { return ModelWatch::Objects{&ArenaNow(), &OwnArena()}; },
+        [this] {
+          if (ArenaNow().Id() != arenaSessionId) return ShowLatestResult();
+          RefreshCurrentRound(false);
+        });
   }
   if (activeGroup) {
     activeGroup->OnSwitch(active);

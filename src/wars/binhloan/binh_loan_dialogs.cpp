@@ -59,10 +59,10 @@ void BinhLoanSpawnBossUI::Show(int64_t expiredAt) {
 }
 
 void BinhLoanSpawnBossUI::Spawn() {
-  NET_BinhLoanSpawnBoss(
-      WhileAlive(this, [this](const std::shared_ptr<SpawnBossBinhLoanResponse>& reply) {
-        if (reply->Success()) ShowInformBossReward(reply->Reward);
-      }));
+  const auto answered = [this, held = lost_answers::Await(this)](const auto& reply) {
+    if (reply->Success()) ShowInformBossReward(reply->Reward);
+  };
+  NET_BinhLoanSpawnBoss(WhileAlive(this, answered));
 }
 
 void BinhLoanSpawnBossUI::ShowInformBossReward(const Shared<const models::Gift>& gift) {

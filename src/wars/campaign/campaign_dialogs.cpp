@@ -11,7 +11,6 @@
 #include "messages/fights.h"
 #include "models/mail.h"
 #include "platform/core/object.h"
-#include "platform/core/while_alive.h"
 #include "session/requests/fights.h"
 #include "tables/battles.h"
 #include "texts/common.h"
@@ -59,7 +58,7 @@ void NPCForceInfoUI::Attack() {
     NET_PvE(castle, forces, place, formation,
             [fought](const auto& reply) { fought(reply->Success() ? reply->Script : nullptr); });
   };
-  MarchOut({.attack = attack, .on_begin = WhileAlive(this, [this] { Close(); })});
+  MarchOut({.attack = attack, .closes = this});
 }
 
 void CampaignChestUI::Show(int32_t castleId, int chest, const Shared<const models::Gift>& gift,

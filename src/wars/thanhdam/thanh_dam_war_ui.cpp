@@ -197,9 +197,7 @@ void TDCRegisterRoomUI::Register() {
     return ShowMessage(texts::Register(), texts::WarRoomFull());
   }
   const auto enter = MayEnter(room->StartAt) ? enter_ : nullptr;
-  NET_TDCRegister(room->MatchId, WhileAlive(this, [this, id = room->MatchId, enter](bool success) {
-                    if (!success) return;
-                    Close();
+  NET_TDCRegister(room->MatchId, CloseOnSuccess(*this, [id = room->MatchId, enter] {
                     if (enter) enter(id);
                   }));
 }

@@ -79,8 +79,9 @@ void TileBattleUI::ShowSkipMove(int tile) {
     wait.cash = stock::GetPrice(action == Moved ? kMovePrice : kActionPrice, player);
   }
   const auto pay = [this, tile, cash = wait.cash](TileBattleSkipMoveUI& dialog, bool isCash) {
-    MoveToCell(tile, true, isCash ? static_cast<int32_t>(cash) : 0,
-               WhileAlive(&dialog, [&dialog] { dialog.Close(); }));
+    MoveToCell(
+        tile, true, isCash ? static_cast<int32_t>(cash) : 0,
+        WhileAlive(&dialog, [&dialog, held = lost_answers::Await(&dialog)] { dialog.Close(); }));
   };
   OpenScreen<TileBattleSkipMoveUI>(ClosesWith(this), wait, pay);
 }

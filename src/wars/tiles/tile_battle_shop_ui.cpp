@@ -93,20 +93,25 @@ int64_t TileBattleShopUI::GetAvailableCash(int32_t costType) {
 
 void TileBattleShopUI::BuyShopItemLimit(TileBattleShopItem& shopItem) {
   const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo.OrUnknown(shopItem.shopId);
-  const int32_t bought = DataHelper::GetBoughtItemResCount(offer.id, *dataSource);
-  Buy(offer, {offer.NeedResType, offer.NeedResQuantity, bought, std::max(1, offer.Max - bought)});
+  Buy(offer, [this, &offer]() -> Price {
+    const int32_t bought = DataHelper::GetBoughtItemResCount(offer.id, *dataSource);
+    return {offer.NeedResType, offer.NeedResQuantity, bought, std::max(1, offer.Max - bought)};
+  });
 }
 
 void TileBattleShopUI::BuyShopItemCash(TileBattleShopItem& shopItem) {
   constexpr int32_t kMostAtOnce = 10;
   const TileBattleShopInfo& offer = TileBattleShopInfo::mapInfo.OrUnknown(shopItem.shopId);
-  const int32_t bought = DataHelper::GetBoughtItemCashCount(offer.id, *dataSource);
-  Buy(offer, {resource::kCash, offer.CashPrice, bought, kMostAtOnce});
+  Buy(offer, [this, &offer]() -> Price {
+    const int32_t bought = DataHelper::GetBoughtItemCashCount(offer.id, *dataSource);
+    return {resource::kCash, offer.CashPrice, bought, kMostAtOnce};
+  });
 }
 
-void TileBattleShopUI::Buy(const TileBattleShopInfo& offer, const Price& price) {
-  const auto buy = [this, id = offer.id, resource = price.resource](BuyShopItemUI& question,
-                                                                    int32_t count, int32_t cost) {
+void TileBattleShopUI::Buy(const TileBattleShopInfo& offer,
+                           const std::function<Price()>& price_now) {
+  const auto buy = [this, id = offer.id, resource = price_now().resource](
+                       BuyShopItemUI& question, int32_t count, int32_t cost) {
     const bool with_cash = resource == resource::kCash;
     // The request itself asks for missing cash.
     if (!with_cash && cost > 0 &&
@@ -120,15 +125,16 @@ void TileBattleShopUI::Buy(const TileBattleShopInfo& offer, const Price& price) 
     dataSource->BuyItem(id, count, with_cash ? cost : 0,
                         CloseOnSuccess(question, WhileAlive(this, show)));
   };
-  OpenScreen<BuyShopItemUI>(
-      ClosesWith(this),
-      BuyShopItemUI::Goods{
-          .name = std::string(offer.Name),
-          .reward = {offer.Reward.begin(), std::min<size_t>(offer.Reward.size(), 3)},
-          .resource = price.resource,
-          .prices = {price.ladder.begin(), price.ladder.end()},
-          .bought = StepAt(price.ladder, price.bought),
-          .most = price.most,
-          .purse = this},
-      buy);
+  const auto goods_now = [this, &offer, price_now] {
+    const Price price = price_now();
+    return BuyShopItemUI::Goods{
+        .name = std::string(offer.Name),
+        .reward = {offer.Reward.begin(), std::min<size_t>(offer.Reward.size(), 3)},
+        .resource = price.resource,
+        .prices = {price.ladder.begin(), price.ladder.end()},
+        .bought = StepAt(price.ladder, price.bought),
+        .most = price.most,
+        .purse = this};
+  };
+  OpenScreen<BuyShopItemUI>(ClosesWith(this), goods_now, buy);
 }

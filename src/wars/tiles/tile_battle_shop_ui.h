@@ -44,7 +44,7 @@ class TileBattleShopUI : public UIController, public IBuyShopItemDataSource {
     tables::Ints ladder;  // the price of each purchase; the last one repeats
     int32_t bought = 0, most = 0;
   };
-  void Buy(const tables::TileBattleShopInfo& offer, const Price& price);
+  void Buy(const tables::TileBattleShopInfo& offer, const std::function<Price()>& price_now);
 
   ITileBattleShopDataSource* dataSource = nullptr;
 };

@@ -26,8 +26,8 @@ UI_BIND(TileBattlePlayerUI, m_tableView, m_cellTemplate, nobody)
 UI_BIND(TileBattleEnemyUI, objFlagEnemy, objFlagNPC)
 UI_BIND(TileBattleBossUI, bossTimer, strength, timerGroup, objHasReturned, objBig, objSmall,
         rectStrong, personalReward, teamReward)
-UI_BIND(TileBattleSkipMoveUI, title, textTimer, costResource, costCash, objRests, objDefeated,
-        objNewbie, Confirm, Close)
+UI_BIND(TileBattleSkipMoveUI, title, textTimer, purse, costResource, costCash, objRests,
+        objDefeated, objNewbie, Confirm, Close)
 
 namespace {
 
@@ -62,11 +62,12 @@ void TileDialog::ShowMission(bool playerIsTeamA) {
 
 void TileDialog::OnMissionValueChanged(int val) {
   if (val == currentMission) return;
-  dataSource->MakeMission(battleId, DataHelper::TileBattleMission(val), _tileData->Id(),
-                          WhileAlive(this, [this, val](bool success) {
-                            if (success) currentMission = val;
-                            filterMission->SetValueSilently(currentMission);
-                          }));
+  dataSource->MakeMission(
+      battleId, DataHelper::TileBattleMission(val), _tileData->Id(),
+      WhileAlive(this, [this, val, held = lost_answers::Await(this)](bool success) {
+        if (success) currentMission = val;
+        filterMission->SetValueSilently(currentMission);
+      }));
 }
 
 // --- What holding one brings ---
@@ -219,7 +220,8 @@ void TileBattleSkipMoveUI::Show(const Wait& wait, OnConfirm onConfirm) {
   objRests->SetActive(!wait.defeated);
   objDefeated->SetActive(wait.defeated);
   objNewbie->SetActive(Player().Game().Level() < kNoNewbie);
-  costResource->ShowPrice(wait.defeated ? resource::kGold : resource::kTurns, wait.price);
+  purse->resource = wait.defeated ? resource::kGold : resource::kTurns;
+  costResource->ShowPrice(purse->resource, wait.price);
   costCash->ShowPrice(resource::kCash, wait.cash);
   OnUISecond();
 }

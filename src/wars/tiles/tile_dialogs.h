@@ -5,6 +5,7 @@
 #include "framework/common_ui/item_view.h"
 #include "framework/dialogs.h"
 #include "framework/kit/list_rows.h"
+#include "framework/kit/purse_coins.h"
 #include "framework/ui_controller.h"
 #include "models/forward/tile_war.h"
 #include "platform/ui/drop_down.h"
@@ -118,6 +119,7 @@ class TileBattleSkipMoveUI : public UIController {
   void Confirm(bool isCash) { _onConfirm(*this, isCash); }
 
   Ref<ui::Label> title, textTimer;
+  Ref<PurseCoins> purse;  // of what is paid with, beside cash
   Ref<ItemView> costResource, costCash;
   Ref<Object> objRests, objDefeated;  // after a move, or after a defeat
   Ref<Object> objNewbie;

@@ -189,6 +189,7 @@ TEST_F(TileWar, WhoIsInAHurryPaysByWhatHeWaitsFor) {
     EXPECT_EQ(dialog->costResource->Quanlity->Text(), one.resource);
     EXPECT_EQ(dialog->costCash->Quanlity->Text(), one.cash);
     EXPECT_EQ(dialog->objDefeated->IsActiveSelf(), one.last == 0);
+    EXPECT_EQ(dialog->purse->resource, one.last == 0 ? resource::kGold : resource::kTurns);
     EXPECT_TRUE(Sent().empty());
     CloseShown<TileBattleSkipMoveUI>();
   }
@@ -324,6 +325,7 @@ TEST_F(TileWar, ABossStandsInTheLandAroundHim) {
   } kCases[] = {{{1, 2, 1, 1}, "LMC_PlayerTile"},
                 {{1, 2, 2, 0}, "LMC_EnemyTile"},
                 {{1, 2, 2, 1}, "LMC_EnemyTile"},
+                {{1, 3, 1, 1}, "LMC_PlayerTile"},
                 {{1, 0, 0, 0}, nullptr}};
   for (const auto& [owners, land] : kCases) {
     for (size_t i = 0; i < std::size(kBeside); ++i) map.BriefTiles[kBeside[i]].Owner = owners[i];
