@@ -1,3 +1,4 @@
+#include "battle/formation/setup_attack_ui.h"
 #include "data/player/player_model.h"
 #include "framework/common_ui/game_ui.h"
 #include "models/city.h"
@@ -113,6 +114,16 @@ TEST_F(Campaign, ForcesAreFoughtInTheirOrder) {
   Run();
   EXPECT_EQ(screen.SelectedCastleId(), 2) << "stays when the next one opens";
   EXPECT_FALSE(screen.fightingMark->IsActiveSelf());
+}
+
+// A lost drawing context has both drawn anew while the army lies over the map.
+TEST_F(Campaign, TheMapAndAnArmyOverItHaveMasksOfTheirOwn) {
+  auto& map = *GameUI::Instance().OpenNow<CampaignUI>();
+  Run();
+  auto& army = *GameUI::Instance().OpenNow<SetupAttackUI>(&SetupAttackUI::ShowAttack, 0,
+                                                          SetupAttackUI::OnConfirm());
+  Run();
+  EXPECT_NE(army.formationView->fogOverlay->GetMaterial()->mask, map.world->GetMaterial()->mask);
 }
 
 // On every land, whoever is next.

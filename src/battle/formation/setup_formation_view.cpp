@@ -86,12 +86,12 @@ void SetupFormationView::Init(ForceScreen& screen, bool isDefense) {
 namespace {
 
 // What the mist leaves free is drawn once, small, for all armies of the run.
-struct RevealMask {
+struct MistMask {
   draw::TexturePtr texture;
 };
 
-draw::TexturePtr DrawRevealMask() {
-  draw::TexturePtr& texture = World::Instance().Part<RevealMask>().texture;
+draw::TexturePtr DrawMistMask() {
+  draw::TexturePtr& texture = World::Instance().Part<MistMask>().texture;
   const ui::Screen& screen = ui::Screen::Instance();
   if (!texture) {
     texture = draw::Texture::Target(std::max(1, screen.width / 4), std::max(1, screen.height / 4));
@@ -108,7 +108,7 @@ draw::TexturePtr DrawRevealMask() {
 }  // namespace
 
 void SetupFormationView::Show() {
-  mist_ = DrawRevealMask();
+  mist_ = DrawMistMask();
   mist_revision_ = mist_->Revision();
   fogOverlay->SetMaterial({.kind = draw::Material::Kind::Mask, .mask = mist_});
 }
