@@ -12,6 +12,7 @@
 #include "data/rules/heroes.h"
 #include "data/sprites.h"
 #include "framework/effect_texts.h"
+#include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
 #include "platform/core/object.h"
 #include "session/requests/city.h"
@@ -72,6 +73,10 @@ void HeroJobManagementView::OnSwitch(bool active) {
   if (!active) return;
   m_tableView->SetDataSource(this);
   Refresh();
+  // An answer may be lost after the server has agreed. The rows stay: one may be open.
+  ModelWatch::On(*this).Watch(
+      [](PlayerState& player) { return ModelWatch::Objects{&player.Castle()}; },
+      [this] { ShowWhatToConfirm(); });
 }
 
 void HeroJobManagementView::Refresh() {
@@ -79,10 +84,14 @@ void HeroJobManagementView::Refresh() {
   ShowChanges();
 }
 
-// Who has chosen sees that it doesn't hold yet, and once it does, that nothing is left to confirm.
 void HeroJobManagementView::ShowChanges() {
-  how->SetText(Changes().empty() ? texts::BonusInBrackets() : texts::PostsToConfirm());
+  ShowWhatToConfirm();
   m_tableView->ReloadVisible();
+}
+
+// Who has chosen sees that it doesn't hold yet, and once it does, that nothing is left to confirm.
+void HeroJobManagementView::ShowWhatToConfirm() {
+  how->SetText(Changes().empty() ? texts::BonusInBrackets() : texts::PostsToConfirm());
 }
 
 void HeroJobManagementView::RefreshData() {

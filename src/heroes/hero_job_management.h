@@ -67,6 +67,7 @@ class HeroJobManagementView : public UIGroup, public ITableViewDataSource {
  private:
   Staffs Changes() const;
   void ShowChanges();
+  void ShowWhatToConfirm();
   void RefreshData();
   void RefreshOption(int32_t jobId);
   bool HasRoom(int32_t jobId) const;

@@ -45,6 +45,7 @@
 #include "tables/city.h"
 #include "tables/rules.h"
 #include "texts/city.h"
+#include "texts/heroes.h"
 #include "wars/binhloan/binh_loan_inform_boss_ui.h"
 
 namespace {
@@ -633,6 +634,12 @@ TEST_F(City, PostsChangeTogether) {
   dialog.jobView->Confirm();
   const HeroJobManagementView::Staffs expected = {{1, {3}}, {2, {0}}};
   EXPECT_EQ(sent, expected);
+
+  EXPECT_EQ(dialog.jobView->how->Text(), texts::PostsToConfirm());
+  castle.Buildings[1].Staff = {3, 0, 0};
+  castle.Buildings[2].Staff = {0, 0, 0};
+  Show();
+  EXPECT_EQ(dialog.jobView->how->Text(), texts::BonusInBrackets()) << "the answer was lost";
 }
 
 TEST_F(City, ChosenPostsOutlastAnExplanationButNoHerosWindow) {
