@@ -59,7 +59,8 @@ class UIController : public Component {
   virtual bool IsQuestion() const { return false; }
   // Where the player stays for long: news comes there, too, rather than wait until he closes it.
   virtual bool IsPlace() const { return false; }
-  // What was written or arranged on it stays, though it may have arrived before the line broke.
+  // A lost answer doesn't close it: something was written or arranged on it, or success leaves it
+  // open as well.
   virtual bool HoldsWork() const { return false; }
   // What happens on it happens now: its clocks run and it ends, too, while a dialog lies over it.
   virtual bool GoesOn() const { return false; }
