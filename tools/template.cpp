@@ -45,11 +45,11 @@ int PrintDraft(std::string_view name) {
   return 0;
 }
 
-// What templates are made of, and whether it ever stands beside an object: "+ TabStrip".
+// What templates are made of, and whether it is ever an object of its own: not only "+ TabStrip".
 using Kinds = std::map<std::string, bool, std::less<>>;
 void CollectKinds(const std::vector<view::Line>& lines, Kinds& kinds) {
   for (const view::Line& line : lines) {
-    kinds[line.kind] |= line.role == view::Line::Role::Component;
+    kinds[line.kind] |= line.role == view::Line::Role::Object;
     CollectKinds(line.children, kinds);
   }
 }
@@ -70,10 +70,10 @@ std::vector<view::Problem> CheckMissing() {
   const std::vector<std::string> names = library.AllNames();
   Kinds used;
   for (const std::string& name : names) CollectKinds(*library.Find(name), used);
-  std::set<std::string> wanted;
+  std::set<std::string> wanted{"camp1", "camp2", "camp3"};  // the campaign asks for their numbers
   for (const std::string_view drafted : library.Names()) {
-    const auto beside = used.find(drafted);
-    if (beside == used.end() || !beside->second) wanted.emplace(drafted);
+    const auto known = used.find(drafted);
+    if (known == used.end() || known->second) wanted.emplace(drafted);
   }
   for (const std::string& screen : shell::AllScreens().names()) wanted.insert(screen);
   for (const view::Binding& binding : view::AllBindings()) {
@@ -83,9 +83,9 @@ std::vector<view::Problem> CheckMissing() {
   for (const std::string& name : names) wanted.erase(name);
   std::vector<view::Problem> problems;
   for (const std::string& name : wanted) {
-    problems.push_back(
-        {"content/ui", 0,
-         fmt::format("there is no template for {0} (tools/template {0} drafts one)", name)});
+    const std::string hint =
+        Kind::Find(name) ? fmt::format(" (tools/template {} drafts one)", name) : "";
+    problems.push_back({"content/ui", 0, fmt::format("there is no template for {}{}", name, hint)});
   }
   return problems;
 }
