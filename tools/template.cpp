@@ -154,9 +154,13 @@ std::vector<view::Problem> CheckGuide() {
   tell(view::CheckPaths("content/settings"));
   tell(view::CheckForgottenFields("src"));
   tell(view::CheckPictures());
-  count += static_cast<int>(
-      std::ranges::count(logging::TakeRecent(), logging::Level::Error, &logging::Line::level));
+  const auto count_logged = [&count] {
+    count += static_cast<int>(
+        std::ranges::count(logging::TakeRecent(), logging::Level::Error, &logging::Line::level));
+  };
+  count_logged();
   if (count == 0) tell(view::CheckSizes());  // a made-up template needn't run
+  count_logged();                            // of pictures that only then were to be drawn
   for (const std::string& operation : view::UncalledOperations()) {
     std::printf("note: no template calls %s\n", operation.c_str());
   }
