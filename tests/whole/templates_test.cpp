@@ -41,6 +41,9 @@ TEST_F(AllTemplates, NamePicturesThatAreThere) {
 }
 
 TEST_F(AllTemplates, FitTheScreenAndAFinger) {
+  // Also a first one, in place of the designed.
+  view::Library& library = view::Library::Instance();
+  library.SetText("GiftRow", view::Draft(*Kind::Find("GiftRow"), library));
   Expect(view::CheckSizes());
 }
 

@@ -146,8 +146,9 @@ std::string Draft(const Kind& kind, Files& files) {
   const Face& face = FaceOf(kind);
   const auto [base, filled] = FrameOf(kind, files);
   const bool framed = !filled.empty();
-  std::string text = fmt::format("# A first template: every field and operation of {0}.\n{1} {0}\n",
-                                 kind.name, base);
+  std::string text =
+      fmt::format("# A first template: every field and operation of {0}.\n{1} {0}{2}\n", kind.name,
+                  base, framed ? "" : " size=*,100");
   std::string indent = "  ";
   if (framed) {
     text += indent + "in body\n";
