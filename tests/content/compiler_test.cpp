@@ -204,6 +204,7 @@ TEST(ContentCompiler, EndsWithWhatIsReallyWrong) {
     std::string_view file, right, wrong, report;
   } slips[] = {
       {"tables/items.tsv", "\n1\t", "\n1", "content/tables/items.tsv:"},
+      {"tables/quests.tsv", "QuestInfo", "\xFF\xFE", "content/tables/quests.tsv:"},
       {"tables/quests.tsv", "", "", "content/tables: no file here has the table QuestInfo\n"},
       {"story/intro.tsv", "", "", "content/story: no file here has the table Speaker, Story\n"},
       {"texts/help.tsv", "", "", "content/texts: no file here has the table Help\n"},

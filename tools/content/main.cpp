@@ -121,10 +121,12 @@ bool Compile(const std::string& out, const std::string& source) {
   for (const tables::Table& table : tables::All()) {
     if (table.loaded) loaded.push_back(table.name);
   }
-  CheckMissing(rows, std::move(loaded), source + "/tables", problems);
-  CheckMissing(texts, {"ClientText", "ExtraText", "Help"}, source + "/texts", problems);
-  CheckMissing(art, {"Picture"}, source + "/art", problems);
-  CheckMissing(story, {"Speaker", "Story"}, source + "/story", problems);
+  if (problems.empty()) {  // else a file that can't be read would seem to be gone
+    CheckMissing(rows, std::move(loaded), source + "/tables", problems);
+    CheckMissing(texts, {"ClientText", "ExtraText", "Help"}, source + "/texts", problems);
+    CheckMissing(art, {"Picture"}, source + "/art", problems);
+    CheckMissing(story, {"Speaker", "Story"}, source + "/story", problems);
+  }
   const std::string theme = source + "/ui/Theme.view";
   const std::vector<view::Line> look = view::Read(ReadFile(theme), theme, problems);
   if (!CheckColors(look, problems)) return Tell(problems);
