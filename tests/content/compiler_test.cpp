@@ -241,13 +241,15 @@ TEST(ContentForm, ChangesWithWhatCodeKnowsAndWithNothingElse) {
     EXPECT_EQ(compiled.Lines(), std::vector<std::string>());
     return Form(compiled.compiler, {}, client, "{}", "");
   };
-  const std::string event = "3\tweek\tTuần\t5\n", text = "7\tpay\tname price\t{0}: {1}\n";
+  const std::string event = "3\tweek\tTuần\t5\n5\tyear\tNăm\t5\n",
+                    text = "7\tpay\tname price\t{0}: {1}\n";
   const struct {
     std::string events, texts;
     bool same;
   } cases[] = {
-      {"3\tweek\tMỗi tuần\t9\n4\t\tTháng\t5\n", "7\tpay\tname? price\t{1} vàng\n", true},
-      {"4\tweek\tTuần\t5\n", text, false},
+      {"5\tyear\tNăm\t5\n3\tweek\tMỗi tuần\t9\n4\t\tTháng\t5\n", "7\tpay\tname? price\t{1} vàng\n",
+       true},
+      {"4\tweek\tTuần\t5\n5\tyear\tNăm\t5\n", text, false},
       {event, "7\tpay\tprice name\t{1}: {0}\n", false},
       {event, "8\tpay\tname price\t{0}: {1}\n", false},
       {event, text + "8\tfree\t\tBiếu\n", false},

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "platform/json/json.h"
 #include "rules.h"
 
@@ -22,7 +24,9 @@ std::string Form(TableCompiler& compiler, const std::set<std::string>& rows_of_t
   }
   form += RowsOfCode();
   for (const std::string& row : rows_of_templates) form += row + '\n';
-  for (const auto& [id, key] : compiler.Remarks("EventInfo", "key")) {
+  auto events = compiler.Remarks("EventInfo", "key");
+  std::ranges::sort(events);
+  for (const auto& [id, key] : events) {
     form += fmt::format("event {} {}\n", id, key);
   }
   for (const ClientText& text : texts.texts) {
