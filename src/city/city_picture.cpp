@@ -19,8 +19,14 @@ UI_BIND(BuildingSigns, listBuildings, signs, buttons, news)
 namespace {
 
 constexpr float kPicturesASecond = 8;
-constexpr int kSummer = 2;
-constexpr std::string_view kSeasons[] = {"spring", "summer", "autumn", "winter"};
+// The city's ground, and the buildings with their own trees. Their pictures have the same names in
+// every season; those of the summer are the ones that all screens begin with.
+constexpr struct {
+  const char *ground, *buildings;
+} kSeasons[] = {{"art/castle/spring.png", "art/castle/buildings-spring"},
+                {"art/castle/summer.png", "art/buildings"},
+                {"art/castle/autumn.png", "art/castle/buildings-autumn"},
+                {"art/castle/winter.png", "art/castle/buildings-winter"}};
 
 json::Value Places() {
   return json::Parse(files::Read("art/castle.json"));
@@ -138,16 +144,11 @@ void CityPicture::SetSeason(int season) {
   season = std::clamp(season, 1, 4);
   if (season == season_) return;
   season_ = season;
-  const std::string_view name = kSeasons[season - 1];
-  const std::string path = fmt::format("art/castle/{}.png", name);
+  const auto [path, buildings] = kSeasons[season - 1];
   ground->SetTexture(draw::Texture::FromPng(path, [path] { return files::Read(path); }));
-  // The buildings' own trees. Their pictures have the same names in every season; those of the
-  // summer are the ones that all screens begin with.
-  const std::string trees =
-      season == kSummer ? "art/buildings" : fmt::format("art/castle/buildings-{}", name);
-  if (draw::LoadAtlas(trees, files::Read)) {
+  if (draw::LoadAtlas(buildings, files::Read)) {
     if (!trees_.empty()) draw::UnloadAtlas(trees_);
-    trees_ = trees;
+    trees_ = buildings;
   }
   for (int i = 0; i < listBuildings.Count(); ++i) {
     auto* button = listBuildings[i]->Get<ui::Selectable>();
