@@ -70,14 +70,17 @@ std::vector<view::Problem> CheckMissing() {
   const std::vector<std::string> names = library.AllNames();
   Kinds used;
   for (const std::string& name : names) CollectKinds(*library.Find(name), used);
+  const auto is_only_beside = [&used](std::string_view name) {
+    const auto known = used.find(name);
+    return known != used.end() && !known->second;
+  };
   std::set<std::string> wanted{"camp1", "camp2", "camp3"};  // the campaign asks for their numbers
   for (const std::string_view drafted : library.Names()) {
-    const auto known = used.find(drafted);
-    if (known == used.end() || known->second) wanted.emplace(drafted);
+    if (!is_only_beside(drafted)) wanted.emplace(drafted);
   }
   for (const std::string& screen : shell::AllScreens().names()) wanted.insert(screen);
   for (const view::Binding& binding : view::AllBindings()) {
-    if (!used.contains(binding.name) && IsShownAlone(binding)) wanted.emplace(binding.name);
+    if (!is_only_beside(binding.name) && IsShownAlone(binding)) wanted.emplace(binding.name);
   }
   wanted.erase("Theme");
   for (const std::string& name : names) wanted.erase(name);
