@@ -19,6 +19,7 @@
 #include "data/player/word_filter.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
+#include "models/guild.h"
 #include "platform/core/log.h"
 #include "platform/device/desktop_services.h"
 #include "platform/device/downloads.h"
@@ -487,9 +488,12 @@ TEST(Launch, AFullDiskKeepsNobodyOut) {
 // Meanwhile nothing goes on behind the message, and one answer to it leads back.
 TEST(Launch, AServerThatRefusesWhoComesBackIsToldOfOnce) {
   const LocalRealm realm(REALM_PROGRAM);
+  int dropped = 0;
   Newcomer player(realm);
   ASSERT_EQ(player.Play(), "castle");
+  GameFlow::Instance().login_dropped.Add(nullptr, [&dropped] { ++dropped; });
   for (const char* fault : {"refuse 5 disconnect Không được", "refuse 5 Không được"}) {
+    dropped = 0;
     realm.Tell(fmt::format("at 206 {}", fault));
     realm.Tell("cut");
     ASSERT_TRUE(player.RunUntil([] { return Newcomer::Message() != nullptr; }));
@@ -501,7 +505,28 @@ TEST(Launch, AServerThatRefusesWhoComesBackIsToldOfOnce) {
     player.Run(0.1);
     realm.Tell("cut");  // what he is leaving already
     EXPECT_EQ(player.Play(), "castle") << fault;
+    EXPECT_EQ(dropped, 1) << fault;
   }
+}
+
+// What it has studied counts in his stores and soldiers before he opens it.
+TEST(Launch, AMemberKnowsHisGuild) {
+  const LocalRealm realm(REALM_PROGRAM, "president");
+  Newcomer player(realm);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto knows = [](int guild) {
+    return Player().Communication().GuildId() == guild && Player().GuildData().Id() == guild;
+  };
+  const int own = Player().Communication().GuildId();
+  ASSERT_GT(own, 0);
+  EXPECT_TRUE(player.RunUntil([&] { return knows(own); }));
+
+  realm.Tell("cut");
+  ASSERT_TRUE(player.RunUntil([] { return Newcomer::Message() != nullptr; }));
+  realm.Tell(
+      fmt::format(R"(player {} {{"Communication": {{"GuildId": 2}}}})", Player().Index().UserId()));
+  player.AnswerWhatIsShown();
+  EXPECT_TRUE(player.RunUntil([&] { return knows(2); })) << "he has changed it elsewhere";
 }
 
 // Without the new client there is nothing to go on with.

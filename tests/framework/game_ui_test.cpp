@@ -19,6 +19,7 @@
 #include "platform/core/log.h"
 #include "platform/core/random.h"
 #include "platform/draw/context.h"
+#include "platform/shell/finder.h"
 #include "platform/ui/screen.h"
 #include "realm/models/player.h"
 
@@ -444,6 +445,11 @@ TEST_F(ScreensOfTheGame, TheBackKeyAsksToLeaveOnlyWhenNothingElseWantsIt) {
   PressBack();
   Frames(30);
   EXPECT_FALSE(asks());
+
+  PressBack();
+  ui_->ShowNetError("", 0, "", nullptr);
+  Frames(30);
+  EXPECT_EQ(shell::SpotFor("netErrorUI/RootAnim/frame/buttons/agree").trouble, "");
 }
 
 TEST_F(ScreensOfTheGame, ATouchIsHeardAsSoonAsThereIsSomethingToTouch) {
