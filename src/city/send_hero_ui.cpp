@@ -57,8 +57,9 @@ void SendHeroUI::ShowAssignHero() {
 // Stocks have changed under his finger: the number that he has read stays.
 void SendHeroUI::ShowChangedStocks() {
   const int64_t chosen = Chosen();
+  const bool had_choice = limits_.least < limits_.most;
   ShowAssignHero();
-  if (chosen == 0) return;
+  if (!had_choice) return;
   amount->SetValue(std::clamp(chosen, limits_.least, limits_.most));
   Refresh();
 }

@@ -417,6 +417,13 @@ TEST_F(City, TheNumberOfRecruitsIsTheOneThatWasRead) {
     Frames(2);
     EXPECT_EQ(dialog.amount->Value(), count) << shields;
   }
+  dialog.amount->field->Focus();
+  dialog.amount->field->SetValue("");
+  ++game.Soldiers.Peasant;
+  Show();
+  Frames(2);
+  EXPECT_EQ(dialog.amount->field->Value(), "") << "he is about to type";
+  EXPECT_EQ(dialog.amount->Value(), 0);
 }
 
 TEST_F(City, RecruitsAreOfOneKindAtATime) {

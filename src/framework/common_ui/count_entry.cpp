@@ -24,6 +24,10 @@ int64_t ParseCount(std::string_view text) {
   return negative ? -value : value;
 }
 
+bool HasOnlyBegun(std::string_view text) {
+  return text.empty() || text == "-" || text == "+";
+}
+
 }  // namespace
 
 void CountEntry::OnCreated() {
@@ -51,7 +55,8 @@ void CountEntry::SetRange(int64_t least, int64_t most) {
 void CountEntry::SetValue(int64_t value) {
   value_ = std::clamp(value, least_, most_);
   ShowSlider();
-  ShowField();
+  const bool is_typing = field && field->IsFocused() && HasOnlyBegun(field->Value());
+  if (!is_typing) ShowField();
   ShowButtons();
 }
 
@@ -68,7 +73,7 @@ void CountEntry::SlideTo(float part) {
 void CountEntry::Type(const std::string& text) {
   Choose(ParseCount(text));
   ShowSlider();
-  if (!text.empty() && text != "-" && text != "+") ShowField();  // a number that has only begun
+  if (!HasOnlyBegun(text)) ShowField();
 }
 
 void CountEntry::Step(int64_t by) {
