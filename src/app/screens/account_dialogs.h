@@ -17,6 +17,7 @@ class UpdatePlayerInfoUI : public UIController {
  public:
   void Show() override;
   void Confirm();
+  bool HoldsWork() const override { return true; }
 
   Ref<ui::InputField> _nameInput, _idInput, _phoneInput, _emailInput;
 };

@@ -81,6 +81,7 @@ class CreateGuildUI : public UIController {
   void Show() override;
   void SelectIcon(int index);
   void Create();
+  bool HoldsWork() const override { return true; }
 
   Ref<ui::InputField> inputName;
   Refs<GuildSign> signs;
