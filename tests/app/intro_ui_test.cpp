@@ -23,11 +23,15 @@ TEST_F(ScreensFixture, AnyTapGoesOnWithTheStory) {
     story.ShowTextTalk("Sông này chưa từng hỏi ai làm vua.");
     tap(story.TextTalk->GetObject().Place());
     EXPECT_EQ(heard, 1);
+    story.StartTask(story.PlayAnimTextTalk(true));
+    story.HideHero();
+    tap(story.TextTalk->GetObject().Place());
+    EXPECT_EQ(heard, 2) << "also where the speaker can't be shown";
     story.ShowTextTalkClick("Khách ơi, tay người có run không?");
     tap(story.TextTalkClick->GetObject().Place());
-    EXPECT_EQ(heard, 1);
-    tap(story.GetObject().FindBelow("drum")->Place());
     EXPECT_EQ(heard, 2);
+    tap(story.GetObject().FindBelow("drum")->Place());
+    EXPECT_EQ(heard, 3);
     ui_->ReleaseUI(&story, true);
   }
 }

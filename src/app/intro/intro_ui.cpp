@@ -138,7 +138,8 @@ Task IntroUI::PlayAnimTextTalk(bool left) {
   const bool speaks_on = (left ? heroLeft : heroRight)->GetObject().IsActive();
   animTalk->Play(speaks_on ? (left ? "intro-talk-continue" : "intro-talk-continue2")
                            : (left ? "intro-talk" : "intro-talk2"));
-  while (animTalk->Progress() < 1) co_await NextFrame();
+  // A hero whom nobody knows before the role has come is hidden at once.
+  while (animTalk->IsEnabled() && animTalk->Progress() < 1) co_await NextFrame();
   btnTalkNext->SetEnabled(true);
 }
 
