@@ -89,11 +89,13 @@ void UIManager::RenewAfterAbsence() {
 
 Task UIManager::RenewWhatLiesBehind(float seconds) {
   const auto behind = [this](const auto& step) {
+    std::vector<Ref<UIController>> hidden;
     const UIVisibleData* frame = VisibleUIs[UI_LAYER_NORMAL].get();
     while ((frame = frame->HiddenData.get()) != nullptr) {
-      for (const Ref<UIController>& controller : ControllersOf(*frame)) {
-        if (controller) step(*controller);
-      }
+      std::ranges::copy(ControllersOf(*frame), std::back_inserter(hidden));
+    }
+    for (const Ref<UIController>& controller : hidden) {
+      if (controller && IsShown(*controller)) step(*controller);  // one may close another
     }
   };
   co_await Seconds(seconds);

@@ -135,6 +135,23 @@ TEST_F(CommonDialogs, ATouchThatWasMeantForAnEndedDialogReachesNothingElse) {
   clocks::Unfreeze();
 }
 
+// He was away, or has read something else for long: the dialogs behind it are drawn anew.
+TEST_F(CommonDialogs, ADialogMayEndBehindOthers) {
+  clocks::Freeze(clocks::RealSeconds(), clocks::DeviceUtc());
+  OpenScreenBelow();
+  Frames(1);
+  ShowMessageTimer("Wait", "For it", ServerNow() + 5);
+  Frames(1);
+  ShowMessage("Above", "it");
+  Frames(1);
+  clocks::Advance(61);
+  Frames(90);
+  EXPECT_EQ(ui_->GetLoadedUI("UI/MessageTimerUI"), nullptr);
+  PressBack();
+  EXPECT_TRUE(ui_->IsActive(*ui_->GetLoadedUI("UI/BelowUI")));
+  clocks::Unfreeze();
+}
+
 TEST_F(CommonDialogs, WhatALostLoginHidesCanBeShownAgain) {
   realm::Gift state;
   state.Items[1] = {.ItemType = kThing, .Quantity = 5};
