@@ -95,7 +95,10 @@ class GameFlow : public Component, public GameControl, public GameStates, public
   GSMachine::UpdateStateDelegate OnGameStateChange(GameState state);
 
   void ShowNetErrorAndRetry();
+  void ComeBack(const JoinGameResponse& reply);
   Task AwaitRoleAnew();
+  void BeginAnew();
+  void EndPlay();  // all that a login began
   void RegisterCommands();
   void HearGame(::NetClient& game);
   void HearChat(::NetClient& chat);
@@ -114,10 +117,9 @@ class GameFlow : public Component, public GameControl, public GameStates, public
   Ref<UIController> start_ui_;
   Ref<UIController> home_ui_;
 
-  int line_failures_ = 0;  // since it last held
-  bool role_is_new_ = false;
-  TaskHandle role_awaited_;  // after a lost line
-  double fade_began_ = 0;    // when the fade into the game began
-  bool arrived_ = false;     // in the castle, in this run
+  int line_failures_ = 0;     // since it last held
+  bool role_is_new_ = false;  // after a lost line
+  double fade_began_ = 0;     // when the fade into the game began
+  bool arrived_ = false;      // in the castle, in this run
   bool intro_finished_ = true;
 };

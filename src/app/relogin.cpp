@@ -2,10 +2,13 @@
 // nobody.
 #include "app/game_flow.h"
 #include "app/game_login.h"
+#include "app/intro/intro.h"
 #include "app/startup.h"
+#include "data/player/player_model.h"
 #include "data/player_settings.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/loading_ui.h"
+#include "framework/lost_answers.h"
 #include "framework/system_messages.h"
 #include "framework/whereabouts.h"
 #include "messages/account.h"
@@ -32,45 +35,62 @@ void GameFlow::ShowNetErrorAndRetry() {
                                   client.NetError(), [this] { NetworkRetry(); });
 }
 
-// Until then all that is shown is old: nobody shall press what has been done already.
+// A server may tell the role anew to who comes back, or leave it at what he has. Where an answer
+// was lost, that is old: nobody shall press what has been done already.
 Task GameFlow::AwaitRoleAnew() {
   constexpr float kPatience = 10;
   GameUI& screens = GameUI::Instance();
   role_is_new_ = false;
-  screens.ShowUI(*screens.returningUI, false, GameUI::UI_LAYER_POPUP);
-  screens.returningUI->Show("");
-  co_await Until([this, patience = TimeLimit(kPatience)]() mutable {
-    return role_is_new_ || patience.IsUp();
+  if (lost_answers::Any() && IsIntroFinished() && !IsInBattle()) {
+    screens.ShowUI(*screens.returningUI, false, GameUI::UI_LAYER_POPUP);
+    screens.returningUI->Show("");
+  }
+  const auto holds = [this] { return connection_->NetClient()->Connected(); };
+  co_await Until([this, holds, patience = TimeLimit(kPatience)]() mutable {
+    return role_is_new_ || !holds() || patience.IsUp();
   });
   screens.returningUI->Hide();
+  if (role_is_new_ || !holds()) co_return;
+  lost_answers::CloseAll();
+  if (IsRoleLoaded()) PlayerModel::Instance().RoleLoadDidFinish();
 }
 
 void GameFlow::NetworkRetry() {
+  if (connection_->NetSession().Value().empty()) return BeginAnew();
   GameUI& screens = GameUI::Instance();
-  role_awaited_.Stop();
-  screens.returningUI->Hide();
-  if (!connection_->NetSession().Value().empty()) {
-    return connection_->ConnectServer(
-        [this, &screens] {
-          screens.ShowLoading(texts::CheckingSession(), GameUI::Loading::AtOnce);
-          connection_->NET_CheckSession([this, &screens](const auto& reply) {
-            screens.HideLoading();
-            if (reply->Success()) {
-              if (IsIntroFinished() && !IsInBattle()) role_awaited_ = StartTask(AwaitRoleAnew());
-              if (reply->NewVersionIsReleased) ShowUpdateClient();
-            } else if (!reply->NetMsg->IsDisconnected) {
-              NetworkRetry();  // now without a session; where the server hung up, that message
-                               // leads on
-            }
-          });
-        },
-        [this] { ShowNetErrorAndRetry(); }, [this] { ShowNetErrorAndRetry(); });
-  }
-  connection_->NetClient()->SetDisconnectedDelegate(nullptr);  // nobody retries what is being left
+  connection_->ConnectServer(
+      [this, &screens] {
+        screens.ShowLoading(texts::CheckingSession(), GameUI::Loading::AtOnce);
+        connection_->NET_CheckSession([this, &screens](const auto& reply) {
+          screens.HideLoading();
+          if (reply->Success()) return ComeBack(*reply);
+          // Now without a session; where the server hung up, that message leads on.
+          if (!reply->NetMsg->IsDisconnected) NetworkRetry();
+        });
+      },
+      [this] { ShowNetErrorAndRetry(); }, [this] { ShowNetErrorAndRetry(); });
+}
+
+void GameFlow::ComeBack(const JoinGameResponse& reply) {
+  const bool ended_elsewhere = Intro::Find() != nullptr && reply.IntroStep >= INTRO_STEP_END;
+  if (ended_elsewhere || lost_answers::MayEndLogin()) return BeginAnew();
+  StartTask(AwaitRoleAnew());
+  if (reply.NewVersionIsReleased) ShowUpdateClient();
+}
+
+// As at the next start: with the session, if there still is one.
+void GameFlow::BeginAnew() {
+  connection_->HangUp("Begins anew!");  // what is being left asks for nothing any more
   SceneSound::Instance().FadeOutSound();
   const auto fade = Fade(2);
   fade->onStepOutDidFinish = [this] {
-    DropLogin();
+    EndPlay();
+    if (connection_->NetSession().Value().empty()) {
+      Relogin();
+    } else {
+      account = {};
+      SetupNetwork();
+    }
     if (CurrentState() == Login) {
       GameLogin::Of(*this).End();
       GameLogin::Of(*this).Begin();
@@ -88,12 +108,16 @@ void GameFlow::Relogin() {
 }
 
 void GameFlow::DropLogin() {
+  EndPlay();
+  Relogin();
+}
+
+void GameFlow::EndPlay() {
   states_->ForgetStack();
   login_dropped();
   for (const int layer : {UIManager::UI_LAYER_NORMAL, GameUI::UI_LAYER_TUTORIAL}) {
     GameUI::Instance().ReleaseAllUIInstances(layer);
   }
-  Relogin();
   GameUI::Instance().ForgetNext();
   SystemMessages::Instance().EndAll();
   PlayerSettings::AskAgainForCash();

@@ -1,5 +1,6 @@
 #include "framework/lost_answers.h"
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
@@ -32,6 +33,15 @@ void Lose(const std::function<void()>& let_go) {
   is_losing = true;
   let_go();
   is_losing = false;
+}
+
+bool Any() {
+  return !closing.empty();
+}
+
+bool MayEndLogin() {
+  return std::ranges::any_of(
+      closing, [](const Ref<UIController>& dialog) { return dialog && dialog->EndsLogin(); });
 }
 
 void CloseAll() {

@@ -12,10 +12,12 @@ namespace lost_answers {
 
 // For the callback to hold, as those of CloseOnSuccess and AskThenRequest do. As long as it lives,
 // no ModelWatch redraws the dialog: what the answer brings is the callback's to show.
-std::shared_ptr<const void> Await(UIController* dialog);
+std::shared_ptr<const void> Await(UIController* dialog = nullptr);
 
 // For who sends requests: `let_go` drops a callback that was never called.
 void Lose(const std::function<void()>& let_go);
+bool Any();          // since the last CloseAll
+bool MayEndLogin();  // one of them may have been agreed to what ends the login
 void CloseAll();
 
 }  // namespace lost_answers

@@ -62,6 +62,8 @@ class UIController : public Component {
   // A lost answer doesn't close it: something was written or arranged on it, or success leaves it
   // open as well.
   virtual bool HoldsWork() const { return false; }
+  // What it asks for ends the login: after a lost answer the game begins anew.
+  virtual bool EndsLogin() const { return false; }
   // What happens on it happens now: its clocks run and it ends, too, while a dialog lies over it.
   virtual bool GoesOn() const { return false; }
   // The back key, while it stands in front: true when it was used.

@@ -66,6 +66,7 @@ void Connection::UpdateNetwork() {
 }
 
 void Connection::HangUp(const std::string& why) {
+  joined_ = false;
   for (::NetClient* client :
        std::initializer_list<::NetClient*>{net_client_.get(), chat_->NetChatClient()}) {
     if (client == nullptr) continue;
@@ -146,7 +147,7 @@ void Connection::NET_CheckSession(OnJoined cb) {
   session_->ResetStatus();
   Join({.character_id = session_->UserId()}, [this, cb = std::move(cb)](const auto& reply) {
     cb(reply);
-    if (!reply->Success()) return;
+    if (!joined_) return;
     network_retry_ok_ = true;
     rejoined();
   });

@@ -53,8 +53,9 @@ std::shared_ptr<IMsgReceiveHandler> GameRequestSender::Handler(
 void GameRequestSender::SendRequest(Request request, Response (*make)(),
                                     std::function<void(const Response&)> cb, Options options) {
   if (options.showLoading) GameUI::Instance().ShowLoading("");
-  const auto handler =
-      Handler(make, options.sync, [this, cb = std::move(cb), options](const Response& reply) {
+  const auto handler = Handler(
+      make, options.sync,
+      [this, cb = std::move(cb), options, held = lost_answers::Await()](const Response& reply) {
         const auto check = [this, reply, cb] { ShowResposne(game_.NetClient(), reply, cb); };
         const bool ends = reply->NetMsg->IsDisconnected;  // at once: the server may hang up, too
         if (options.showLoading && !ends) return GameUI::Instance().HideLoading(check);

@@ -11,6 +11,7 @@
 #include "app/account_sign_in.h"
 #include "app/intro/intro.h"
 #include "app/launch_player.h"
+#include "app/screens/account_dialogs.h"
 #include "app/screens/earlier/sign_in.h"
 #include "calls/account.h"
 #include "calls/city.h"
@@ -360,6 +361,34 @@ TEST(Launch, AStoryBegunAnewAsksForTheName) {
   Intro::Find()->PlayIntroStep(choice->first);
   ASSERT_TRUE(belongs_to(1));
   EXPECT_TRUE(is_asked());
+}
+
+// He goes on as at the next start, and need not sign in again.
+TEST(Launch, WhatTheServerHasEndedIsNotPlayedOn) {
+  const LocalRealm realm(REALM_PROGRAM);
+  int dropped = 0;
+  Newcomer player(realm);
+  ASSERT_EQ(player.Play(), "castle");
+  const std::string id = Player().Index().UserId();
+  const auto begins_anew = [&] {
+    dropped = 0;
+    GameFlow::Instance().login_dropped.Add(nullptr, [&dropped] { ++dropped; });
+    if (!player.RunUntil([] { return Newcomer::Message() != nullptr; })) return false;
+    player.AnswerWhatIsShown();
+    return player.Play() == "castle" && dropped == 1;
+  };
+  auto* dialog = GameUI::Instance().OpenNow<DeleteAccountUI>();
+  dialog->inputConfirm->SetValue("DONG Y");
+  realm.Tell("at 182 cut");
+  dialog->Confirm();
+  EXPECT_TRUE(begins_anew()) << "nobody knows whether his castle still stands";
+
+  StandBeforeTheName(player);
+  ASSERT_TRUE(player.Ask([](auto done) { NET_SaveIntroStep(GameFlow::INTRO_STEP_END, done); }));
+  realm.Tell("cut");
+  EXPECT_TRUE(begins_anew()) << "another phone has played the story to its end";
+  EXPECT_EQ(Intro::Find(), nullptr);
+  EXPECT_EQ(Player().Index().UserId(), id);
 }
 
 TEST(Launch, AServerThatHasMovedIsFound) {

@@ -239,6 +239,40 @@ TEST(LostConnections, BringNoNews) {
   EXPECT_EQ(others, 0);
 }
 
+// Nor need a server tell anything again: who has lost no answer plays on at once.
+TEST(LostConnections, NeedNoRoleToldAnew) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto is_covered = [] { return GameUI::Instance().returningUI->GetObject().IsActive(); };
+  for (const bool loses : {false, true}) {
+    SCOPED_TRACE(loses);
+    realm.Tell("at any silence");
+    if (loses) NET_FillWorkers(1, 1);
+    player.Run(0.5);
+    realm.Tell("at any nothing");
+    realm.Tell("at 41 silence");
+    realm.Tell("cut");
+    ASSERT_TRUE(player.RunUntil([] { return LaunchPlayer::Message() != nullptr; }));
+    player.AnswerWhatIsShown();
+    ASSERT_TRUE(
+        player.RunUntil([&player] { return player.InCastle() && !LaunchPlayer::IsWaiting(); }));
+    EXPECT_EQ(is_covered(), loses);
+    player.Run(11);
+    EXPECT_FALSE(is_covered());
+  }
+  std::vector<int32_t> won;
+  struct : Watched {
+  } listener;
+  news::great_prize_won.Add(&listener, [&](int32_t cash) { won.push_back(cash); });
+  for (const int prize : {90'000, 80'000}) {
+    realm.Tell(fmt::format(R"(push 93 BroadcastJackpotResponse {{"Cash": {}}})", prize));
+    ASSERT_TRUE(player.RunUntil(
+        [prize] { return Player().Activity().Jackpot().CurCashReward() == prize; }));
+  }
+  EXPECT_THAT(won, testing::Contains(90'000)) << "what happens now is news";
+}
+
 // What the server did before the line broke isn't asked for again by whoever doesn't know of it.
 TEST(LostConnections, LeaveNoDialogThatWouldDoItAgain) {
   const LocalRealm realm(REALM_PROGRAM, "marshal");

@@ -45,8 +45,10 @@ namespace {
 
 constexpr int32_t kResetPrice = 1;
 
-void LeaveLogin(bool success) {
-  if (success) StartAnew(&GameFlow::DropLogin);
+auto LeaveLogin(UIController& dialog) {
+  return [held = lost_answers::Await(&dialog)](bool success) {
+    if (success) StartAnew(&GameFlow::DropLogin);
+  };
 }
 
 }  // namespace
@@ -61,7 +63,7 @@ void ResetAccountUI::Show() {
 }
 
 void ResetAccountUI::Confirm() {
-  NET_ResetAccount(inputConfirm->Value(), stock::GetPrice(kResetPrice), LeaveLogin);
+  NET_ResetAccount(inputConfirm->Value(), stock::GetPrice(kResetPrice), LeaveLogin(*this));
 }
 
 void DeleteAccountUI::Show() {
@@ -69,7 +71,7 @@ void DeleteAccountUI::Show() {
 }
 
 void DeleteAccountUI::Confirm() {
-  NET_DeleteAccount(inputConfirm->Value(), LeaveLogin);
+  NET_DeleteAccount(inputConfirm->Value(), LeaveLogin(*this));
 }
 
 namespace {

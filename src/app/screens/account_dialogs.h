@@ -27,6 +27,7 @@ class ResetAccountUI : public UIController {
  public:
   void Show() override;
   void Confirm();
+  bool EndsLogin() const override { return true; }
 
   Ref<ui::Label> wordNeeded;
   Ref<ui::InputField> inputConfirm;
@@ -38,6 +39,7 @@ class DeleteAccountUI : public UIController {
  public:
   void Show() override;
   void Confirm();
+  bool EndsLogin() const override { return true; }
 
   Ref<ui::Label> wordNeeded;
   Ref<ui::InputField> inputConfirm;
