@@ -45,6 +45,24 @@ TEST(Gifts, ThatWereEarnedOutlastTheirEvents) {
   }
 }
 
+TEST(Gifts, OfWhichThereAreNoneAreRefused) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const auto open = [] { NET_ReceiveEventReward(events::kGoldenTime, {}); };
+  const auto call_ten = [] { NET_AHHT_ChieuHien(10, 90, {}, false); };
+  const std::pair<const char*, std::function<void()>> kinds[] = {
+      {R"("GoldenTimeSaleOffGift": [])", open},
+      {R"("EventAnhHungHoiTu": {"GoalRewards": []})", call_ten},
+      {R"("EventAnhHungHoiTu": {"Rewards": []})", call_ten}};
+  for (const auto& [none, take] : kinds) {
+    realm.Tell(fmt::format(R"(player 100001 {{"Activity": {{{}}}}})", none));
+    take();
+    EXPECT_TRUE(player.RunUntil([] { return LaunchPlayer::Message() != nullptr; })) << none;
+    player.Play();
+  }
+}
+
 TEST(RebelsChief, IsCalledOutByThoseWhoMayFightHim) {
   constexpr float kToTheNext = 2480;
   const LocalRealm realm(REALM_PROGRAM, "lord");

@@ -317,8 +317,9 @@ Gift Claim(Player& player, Numbers& event, const std::vector<int32_t>& asked, in
       return Hand(player, SetOf(kFirstPurchase));
     case kGoldenTime: {
       int32_t& opened = event[EventGoldenTime::KEY_NUM_OF_OPENED_GIFT];
-      Turn::Require(opened < event[EventGoldenTime::KEY_NUM_OF_GIFT], "Chưa có quà để mở.");
       const auto& gifts = player.Activity->GoldenTimeSaleOffGift;
+      Turn::Require(opened < event[EventGoldenTime::KEY_NUM_OF_GIFT] && !gifts.empty(),
+                    "Chưa có quà để mở.");
       const Gift gift = gifts[static_cast<size_t>(opened++ + now) % gifts.size()];
       Give(player, gift);
       return gift;

@@ -30,7 +30,7 @@ std::vector<int32_t> GreatHeroes(int32_t kingdom) {
 void CallKingdomsHeroes(Turn& turn, const ask::AhhtChieuHien& asked) {
   Player& player = turn.player();
   EventAnhHungHoiTu& event = player.Activity->EventAnhHungHoiTu;
-  Turn::Require(event.Id != 0 && !event.Hide, "Hội chưa mở.");
+  Turn::Require(event.Id != 0 && !event.Hide && !event.Rewards.empty(), "Hội chưa mở.");
   Turn::Require(asked.quantity == 1 || asked.quantity == 10, "Không có cách chiêu hiền này.");
   Turn::Require(event.NumDidChieuHien + asked.quantity <= event.MaxChieuHien,
                 "Kỳ này ngài đã chiêu hiền đủ số lần.");
@@ -53,7 +53,7 @@ void CallKingdomsHeroes(Turn& turn, const ask::AhhtChieuHien& asked) {
       if (draw != goal.NumOfExec) continue;
       SendGift(player, turn.realm.Clock(), "Anh hùng hội tụ",
                fmt::format("Ngài đã chiêu hiền đủ {} lần, xin nhận chút quà.", draw),
-               event.GoalRewards[static_cast<size_t>(goal.id)]);
+               event.GoalRewards.at(static_cast<size_t>(goal.id)));
     }
   }
   if (asked.quantity == 10 && !cheaper) {
