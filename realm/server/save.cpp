@@ -9,6 +9,7 @@
 #include "realm/server/armies.h"
 #include "realm/server/people.h"
 #include "realm/server/realm.h"
+#include "realm/server/rules/guild.h"
 #include "realm/server/to_json.h"
 
 namespace realm {
@@ -127,6 +128,9 @@ void Realm::Load() {
     Honour(person.player, 0);  // the ranks may have changed since
     // Victories of trained soldiers were counted apart once: the quest begins anew with all.
     if (person.notes.erase("did victories of trained") > 0) person.notes.erase("quest 17 from");
+    for (const int32_t guild : person.player.Communication->JoinGuildRequests) {
+      AwaitAnswer(*this, person, guild);
+    }
   }
   for (const auto& [id, saved] : all["guilds"].AllMembers()) {
     const int32_t number = std::stoi(id);

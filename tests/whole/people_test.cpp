@@ -266,3 +266,17 @@ TEST(People, KeepWhatTheirGuildHasStudied) {
   ASSERT_EQ(player.Play(), "castle");
   EXPECT_GE(Player().Game().Resource().Gold(), most);
 }
+
+TEST(People, AreAnsweredByGuildsAlsoAfterTheEndOfTheRealm) {
+  constexpr int32_t kGuild = 6;
+  LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  ASSERT_TRUE(player.Ask([](const auto& told) { NET_JoinGuild(kGuild, told); }));
+  EXPECT_EQ(Player().Communication().GuildId(), 0);
+  realm.Restart();
+  ClientSettings::Instance().ServerListAPI = realm.ServerList();
+  player.Start();
+  ASSERT_EQ(player.Play(), "castle");
+  EXPECT_TRUE(player.RunUntil([] { return Player().Communication().GuildId() == kGuild; }));
+}

@@ -450,7 +450,6 @@ void Found(Turn& turn, const ask::CreateGuild& asked) {
   turn.Answer(CreateGuildResponse{.Guild = ToldAgain(guild)});
 }
 
-// Those who are there already think about it for a while.
 void Apply(Turn& turn, const ask::JoinGuild& asked) {
   std::vector<int32_t>& sent = turn.player().Communication->JoinGuildRequests;
   Turn::Require(Guilds(turn.realm).contains(asked.guild_id), "Hội này không còn.");
@@ -459,13 +458,7 @@ void Apply(Turn& turn, const ask::JoinGuild& asked) {
                 "Hội này đủ người rồi. Mời ngài xin hội khác.");
   Turn::Require(std::ranges::find(sent, asked.guild_id) == sent.end(), "Đơn đã gửi rồi.");
   sent.push_back(asked.guild_id);
-  const std::string who = turn.person().id;
-  turn.realm.After(8, [&realm = turn.realm, who, id = asked.guild_id] {
-    Person* person = realm.Find(who);
-    if (person == nullptr || person->player.Communication->GuildId > 0) return;
-    const auto& still = person->player.Communication->JoinGuildRequests;
-    if (std::ranges::find(still, id) != still.end()) Enter(realm, realm.guilds[id], *person);
-  });
+  AwaitAnswer(turn.realm, turn.person(), asked.guild_id);
 }
 
 void Withdraw(Turn& turn, const ask::CancelJoinGuild& asked) {
@@ -583,6 +576,16 @@ void KeepUp(Realm& realm, Person& person, int64_t) {
 }
 
 }  // namespace
+
+void AwaitAnswer(Realm& realm, const Person& person, int32_t guild) {
+  realm.After(8, [&realm, who = person.id, guild] {
+    Person* applicant = realm.Find(who);
+    if (applicant == nullptr || applicant->player.Communication->GuildId > 0) return;
+    const auto& still = applicant->player.Communication->JoinGuildRequests;
+    if (std::ranges::find(still, guild) == still.end()) return;
+    Enter(realm, realm.guilds.at(guild), *applicant);
+  });
+}
 
 void LeaveGuild(Realm& realm, Person& person) {
   const auto left = Guilds(realm).find(std::exchange(person.player.Communication->GuildId, 0));
