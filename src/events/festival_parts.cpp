@@ -14,9 +14,9 @@
 #include "texts/events.h"
 
 std::string NameOfDay(int64_t local_seconds) {
-  using namespace texts;
-  constexpr ClientText<0> kDays[] = {Sunday,   Monday, Tuesday, Wednesday,
-                                     Thursday, Friday, Saturday};
+  constexpr ClientText<0> kDays[] = {texts::Sunday,    texts::Monday,   texts::Tuesday,
+                                     texts::Wednesday, texts::Thursday, texts::Friday,
+                                     texts::Saturday};
   const std::chrono::sys_days day(
       std::chrono::floor<std::chrono::days>(std::chrono::seconds(local_seconds)));
   return kDays[std::chrono::weekday(day).c_encoding()]();

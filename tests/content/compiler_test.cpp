@@ -272,6 +272,23 @@ TEST(ClientTexts, AreNoNamesWrittenOutWhateverTheirColour) {
                               }));
 }
 
+// Also behind what only looks like a remark.
+TEST(ClientTexts, AreMissedWhereCodeAsksForThem) {
+  const std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / fmt::format("code{}", getpid());
+  WriteFile(folder / "t.tsv", "table\tClientText\nid\tname\targuments\tVI\n1\tfree\t\tx\n");
+  WriteFile(folder / "src/a.cpp.orig", "texts::InACopy");
+  WriteFile(
+      folder / "src/a.cpp",
+      "// texts::InARemark \"\n/* texts::InAnother\n */ Say('\"', \"//\", texts::NotThere());\n");
+  const std::string call =
+      fmt::format("cd {} && ! {} out t.tsv 2>said", folder.string(), CLIENT_TEXTS);
+  EXPECT_EQ(std::system(call.c_str()), 0);
+  EXPECT_EQ(ReadFile(folder / "said"),
+            "content/texts/screens: no text is named not_there, and src/a.cpp:3 needs it\n");
+  std::filesystem::remove_all(folder);
+}
+
 TEST(ClientTexts, NeedTheArgumentsThatTheyAreGiven) {
   Problems problems;
   const auto sheets = ReadSheets(

@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <map>
 #include <set>
+#include <span>
 
 #include "texts.h"
 
@@ -37,6 +38,24 @@ std::string SheetName(std::string_view code) {
   return name;
 }
 
+// Remarks become blanks, so that all else keeps its line.
+std::string WithoutRemarks(std::string code) {
+  for (size_t at = 0; (at = code.find_first_of("\"/", at)) < code.size(); ++at) {
+    const std::string_view all = code, before = all.substr(0, at), rest = all.substr(at);
+    if (rest.starts_with("//") || rest.starts_with("/*")) {
+      const std::string_view mark = rest[1] == '/' ? "\n" : "*/";
+      const size_t end = std::min(rest.find(mark, 2), rest.size());
+      const auto in_line = [](char c) { return c != '\n'; };
+      std::ranges::replace_if(std::span(code).subspan(at, end), in_line, ' ');
+      at += end + mark.size() - 1;
+    } else if (rest[0] == '"' && !before.ends_with('\'') && !before.ends_with('\\')) {
+      // What a text says is no remark. The letter '"' begins none.
+      while (++at < code.size() && code[at] != '"' && code[at] != '\n') at += code[at] == '\\';
+    }
+  }
+  return code;
+}
+
 using Headers = std::map<std::string, std::string>;  // by their place, "texts/shop.h"
 
 // What code asks for and no sheet has: the compiler would tell of the code alone.
@@ -45,8 +64,9 @@ void CheckCode(const Headers& headers, const std::set<std::string>& texts,
   std::set<std::string> gone;
   content::Problems unknown;
   for (const auto& entry : std::filesystem::recursive_directory_iterator("src")) {
-    if (!entry.is_regular_file()) continue;
-    const std::string file = entry.path().generic_string(), code = content::ReadFile(file);
+    const std::string file = entry.path().generic_string();
+    if (!entry.is_regular_file() || !(file.ends_with(".cpp") || file.ends_with(".h"))) continue;
+    const std::string code = WithoutRemarks(content::ReadFile(file));
     const auto each = [&code](std::string_view mark, const auto& check) {
       for (size_t at = code.find(mark); at != code.npos; at = code.find(mark, at)) {
         at += mark.size();
