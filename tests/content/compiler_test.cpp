@@ -233,29 +233,33 @@ TEST(ContentCompiler, EndsWithWhatIsReallyWrong) {
 
 // Else nothing that is published would reach an installed game, or it would be misread there.
 TEST(ContentForm, ChangesWithWhatCodeKnowsAndWithNothingElse) {
-  const auto form = [](const std::string& events, const std::string& texts) {
+  const auto form = [](const std::string& events, const std::string& texts,
+                       std::string_view guide) {
     Compiled compiled("table\tEventInfo\nid\tkey\tName\tNeedCash\n" + events);
     const auto sheets =
         ReadSheets("table\tClientText\nid\tname\targuments\tVI\n" + texts, "t", compiled.problems);
     const ClientTexts client = ReadClientTexts(sheets, compiled.problems);
     EXPECT_EQ(compiled.Lines(), std::vector<std::string>());
-    return Form(compiled.compiler, {}, client, "{}", "");
+    return Form(compiled.compiler, {}, client, "{}", "", guide);
   };
   const std::string event = "3\tweek\tTuần\t5\n5\tyear\tNăm\t5\n",
-                    text = "7\tpay\tname price\t{0}: {1}\n";
+                    text = "7\tpay\tname price\t{0}: {1}\n",
+                    guide = R"({"Quests": [{"Id": 1, "Steps": [2]}]})";
   const struct {
-    std::string events, texts;
+    std::string events, texts, guide;
     bool same;
   } cases[] = {
       {"5\tyear\tNăm\t5\n3\tweek\tMỗi tuần\t9\n4\t\tTháng\t5\n", "7\tpay\tname? price\t{1} vàng\n",
-       true},
-      {"4\tweek\tTuần\t5\n5\tyear\tNăm\t5\n", text, false},
-      {event, "7\tpay\tprice name\t{1}: {0}\n", false},
-      {event, "8\tpay\tname price\t{0}: {1}\n", false},
-      {event, text + "8\tfree\t\tBiếu\n", false},
+       "{\"Quests\":\r\n[{\"Steps\": [ 2 ], \"Id\": 1}]}\r\n", true},
+      {"4\tweek\tTuần\t5\n5\tyear\tNăm\t5\n", text, guide, false},
+      {event, "7\tpay\tprice name\t{1}: {0}\n", guide, false},
+      {event, "8\tpay\tname price\t{0}: {1}\n", guide, false},
+      {event, text + "8\tfree\t\tBiếu\n", guide, false},
+      {event, text, R"({"Quests": [{"Id": 1, "Steps": [3]}]})", false},
   };
   for (const auto& one : cases) {
-    EXPECT_EQ(form(one.events, one.texts) == form(event, text), one.same) << one.texts;
+    EXPECT_EQ(form(one.events, one.texts, one.guide) == form(event, text, guide), one.same)
+        << one.texts << one.guide;
   }
 }
 

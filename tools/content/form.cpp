@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "platform/json/json.h"
 #include "rules.h"
@@ -10,8 +11,8 @@
 namespace content {
 
 std::string Form(TableCompiler& compiler, const std::set<std::string>& rows_of_templates,
-                 const ClientTexts& texts, std::string_view story,
-                 std::string_view help_and_guide) {
+                 const ClientTexts& texts, std::string_view story, std::string_view help,
+                 std::string_view guide) {
   std::string form;
   for (const tables::Table& table : tables::All()) {
     if (!table.loaded) continue;
@@ -43,7 +44,13 @@ std::string Form(TableCompiler& compiler, const std::set<std::string>& rows_of_t
     }
     form += '\n';
   }
-  return form.append(help_and_guide);
+  form.append(help) += '\n';
+  // What the guide says of each quest, however it is indented and ordered.
+  const auto says = nlohmann::json::parse(guide);
+  for (const auto& quests : says) {
+    for (const auto& quest : quests) form += quest.dump() + '\n';
+  }
+  return form;
 }
 
 }  // namespace content

@@ -159,7 +159,8 @@ bool Compile(const std::string& out, const std::string& source) {
   WriteFile(out + "/pictures.json", PictureNames(compiler, art, source + "/art/out", problems));
   const std::string steps = Story(story, source, compiler, client_texts, problems);
   WriteFile(out + "/Intro/steps.json", steps);
-
+  CopySettings(source + "/settings", out + "/Settings", problems);
+  CopySettings(source + "/tutorial", out + "/Tutorial", problems);
   if (!Tell(problems)) return false;
 
   AddLetters(client_texts, compiler, out + "/fonts", problems);
@@ -172,14 +173,12 @@ bool Compile(const std::string& out, const std::string& source) {
     WriteFile(out + "/Texts/HelpText_VI.bytes", TextTable(pages.texts));
   }
   const std::string guide = ReadFile(source + "/tutorial/tutorial_quests.json");
-  WriteFile(out + "/form.txt", Form(compiler, named_rows, client_texts, steps, topics + guide));
+  WriteFile(out + "/form.txt", Form(compiler, named_rows, client_texts, steps, topics, guide));
   WriteFile(out + "/Excels/localization_vi.bytes", TextTable(compiler.Texts()));
   for (const Sheet& sheet : extra) {
     WriteFile(out + "/Texts/extra_texts.json", ExtraTexts(sheet, problems));
   }
 
-  CopySettings(source + "/settings", out + "/Settings", problems);
-  CopySettings(source + "/tutorial", out + "/Tutorial", problems);
   RemoveOthers(out);
   return Tell(problems);
 }
