@@ -51,7 +51,7 @@ constexpr std::string_view kGoods =
     "table\tResourceTypeInfo\nid\tName\n3\tGạo\n4\tVàng\n"
     "table\tItemInfo\nid\tName\n7\tTrà\n8\tVàng\n"
     "table\tEquipInfo\nid\tName\n5\tNón lá\n"
-    "table\tHeroSubIDInfo\nid\tkey\n2\tYết Kiêu\n";
+    "table\tHeroSubIDInfo\nid\tkey\n2\tYê\u0301t Kiêu\n";  // as some keyboards write ế
 
 }  // namespace
 
@@ -75,10 +75,11 @@ TEST(ContentCompiler, FillsRunsOfRowsByFormula) {
 }
 
 TEST(ContentCompiler, TakesTextsRowsAndRewardsByName) {
-  Compiled compiled(std::string(kGoods) +
-                    "table\tShopInfo\nid\tName\tReward\n"
-                    "9\tTúi [id + 1]\t5 resource Vàng; 2 Trà; Nón lá q3 l10 s2; 4 card Yết Kiêu\n"
-                    "table\tTeacherGiftInfo\nid\tResType\tResValue\n1\tGạo\t50\n");
+  Compiled compiled(
+      std::string(kGoods) +
+      "table\tShopInfo\nid\tName\tReward\n"
+      "9\tTúi [id + 1]\t5 resource Vàng; 2 Tra\u0300; Nón lá q3 l10 s2; 4 card Yết Kiêu\n"
+      "table\tTeacherGiftInfo\nid\tResType\tResValue\n1\tGạo\t50\n");
   ASSERT_EQ(compiled.Lines(), std::vector<std::string>());
   compiled.Load();
   const tables::ShopInfo& bag = tables::ShopInfo::mapInfo[9];

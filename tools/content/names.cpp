@@ -8,6 +8,7 @@
 #include "data/named_texts.h"
 #include "data/tables/table_file.h"
 #include "platform/text/layout.h"
+#include "platform/text/unicode.h"
 
 namespace content {
 
@@ -48,7 +49,7 @@ void CheckLines(const std::vector<view::Line>& lines, const Names& names,
         if (tables::Find(name.substr(0, name.find('/')))) rows.emplace(name);
       }
       for (const std::string_view part : view::SplitList(setting.value, '|')) {
-        const auto found = names.find(std::string(part));
+        const auto found = names.find(text::Compose(part));
         if (found != names.end()) report(fmt::format("write @{} for {}", found->second, part));
       }
     }

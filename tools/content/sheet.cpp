@@ -10,6 +10,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "platform/text/unicode.h"
 #include "platform/view/names.h"
 
 namespace content {
@@ -59,7 +60,7 @@ std::vector<std::string> TakeRow(std::string_view& text) {
     std::string_view cell = quoted ? *quoted : text.substr(0, end);
     while (!cell.empty() && cell.front() == ' ') cell.remove_prefix(1);
     while (!cell.empty() && (cell.back() == ' ' || cell.back() == '\r')) cell.remove_suffix(1);
-    cells.push_back(Unescape(cell));
+    cells.push_back(text::Compose(Unescape(cell)));
     separator = end < text.size() ? text[end] : '\n';
     text.remove_prefix(std::min(end + 1, text.size()));
   }

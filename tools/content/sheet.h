@@ -17,7 +17,7 @@
 //
 // The line after `table` names the columns, every further line is a row with as many tabs. In texts
 // \n is a line break, \t a tab and \s a space at the end, which would else be dropped. A cell that
-// a spreadsheet has put in quotes is read without them.
+// a spreadsheet has put in quotes is read without them, and ế is one letter, however it was typed.
 namespace content {
 
 using Problems = std::vector<view::Problem>;
