@@ -200,7 +200,7 @@ TEST(ContentCompiler, EndsWithWhatIsReallyWrong) {
     EXPECT_EQ(fs::exists(folder / "out/tables.made"), worked);
     return ReadFile(folder / "said");
   };
-  // What is written in a file in place of something else; without that the file is gone.
+  // What is written in a file in place of something else, or of all; without both the file is gone.
   const struct {
     std::string_view file, right, wrong, report;
   } slips[] = {
@@ -209,6 +209,10 @@ TEST(ContentCompiler, EndsWithWhatIsReallyWrong) {
       {"tables/quests.tsv", "", "", "content/tables: no file here has the table QuestInfo\n"},
       {"story/intro.tsv", "", "", "content/story: no file here has the table Speaker, Story\n"},
       {"texts/help.tsv", "", "", "content/texts: no file here has the table Help\n"},
+      {"art/names.tsv", "", "table\tPicture\nid\tname\tpicture\n*\titem1\ttea\n",
+       "content/art/names.tsv:1: the table Picture has no rows\n"},
+      {"art/out/items.json", "{", "", "content/art/out/items.json:"},
+      {"tutorial/tutorial_quests.json", "{", "", "content/tutorial/tutorial_quests.json:"},
       {"ui/Theme.view", "gold-light=#F", "gold-light=#", "content/ui/Theme.view:"},
       {"texts/screens/shop.tsv", "\tMua hàng", "\tMua 🎉", "content/texts/screens/shop.tsv:"},
       {"tables/shops.tsv", "Thêm 10 điểm", "Thêm 🎉", "content/tables/shops.tsv:"},
@@ -217,15 +221,20 @@ TEST(ContentCompiler, EndsWithWhatIsReallyWrong) {
     const fs::path file = folder / "content" / slip.file;
     std::string text = ReadFile(file);
     fs::rename(file, folder / "right");
-    if (!slip.right.empty()) {
+    if (!slip.right.empty() || !slip.wrong.empty()) {
       ASSERT_NE(text.find(slip.right), text.npos) << slip.right;
-      WriteFile(file, text.replace(text.find(slip.right), slip.right.size(), slip.wrong));
+      const size_t length = slip.right.empty() ? text.npos : slip.right.size();
+      WriteFile(file, text.replace(text.find(slip.right), length, slip.wrong));
     }
     const std::string said = compile();
     EXPECT_EQ(std::ranges::count(said, '\n'), 1) << said;
     EXPECT_TRUE(said.starts_with(slip.report)) << said;
     fs::rename(folder / "right", file);
   }
+  WriteFile(folder / "content/ui/old/ShopUI.view", "");
+  EXPECT_EQ(compile(),
+            "content/ui/shop/ShopUI.view: ShopUI stands already in content/ui/old/ShopUI.view\n");
+  fs::remove_all(folder / "content/ui/old");
   WriteFile(folder / "out/Settings/Former.json", "{}");
   EXPECT_EQ(compile(), "");
   EXPECT_FALSE(fs::exists(folder / "out/Settings/Former.json"));

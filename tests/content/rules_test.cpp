@@ -72,6 +72,8 @@ TEST(ContentRules, FindWhatLeadsNowhere) {
       {"QuestInfo", 1, "Need", "0", "QuestInfo 1, Need: a task asks for 1 at least"},
       {"ShopInfo", 20, "Cash", "", "ShopInfo 20, Cash: is empty: write 0 for none"},
       {"ShopInfo", 20, "Cash", "-5", "ShopInfo 20, Cash: -5 is less than nothing"},
+      {"ShopInfo", 20, "Reward", "0 Lục thiết", "ShopInfo 20, Reward: sells nothing"},
+      {"LMShopInfo", 1, "Reward", "", "LMShopInfo 1, Reward: sells nothing"},
       {"HeroInfo", 1, "Kingdom", "0", "HeroInfo 1, Kingdom: KingdomInfo has no row 0"},
   };
   for (const Slip& slip : slips) {

@@ -3,6 +3,8 @@
 
 #include <exception>
 #include <filesystem>
+#include <map>
+#include <set>
 
 #include "form.h"
 #include "help.h"
@@ -66,11 +68,31 @@ void CopySettings(const std::string& from, const std::string& to, Problems& prob
 void CheckMissing(const std::vector<Sheet>& sheets, std::vector<std::string_view> wanted,
                   const std::string& folder, Problems& problems) {
   for (const Sheet& sheet : sheets) {
-    if (!sheet.rows.empty()) std::erase(wanted, sheet.table);
+    const auto is_row = [](const SheetRow& row) { return row.cells[0] != "*"; };
+    if (std::ranges::any_of(sheet.rows, is_row)) std::erase(wanted, sheet.table);
+  }
+  for (const Sheet& sheet : sheets) {
+    if (std::erase(wanted, sheet.table) == 0) continue;
+    problems.push_back(
+        {sheet.file, sheet.line, fmt::format("the table {} has no rows", sheet.table)});
   }
   if (wanted.empty()) return;
   problems.push_back(
       {folder, 0, fmt::format("no file here has the table {}", fmt::join(wanted, ", "))});
+}
+
+// The game knows a screen by its name alone: of two it would show the one that the disk names last.
+void CheckCopies(const std::string& templates, Problems& problems) {
+  std::map<std::string, std::set<std::string>> places;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(templates)) {
+    const std::filesystem::path& path = entry.path();
+    if (path.extension() == ".view") places[path.stem().string()].insert(path.string());
+  }
+  for (const auto& [name, files] : places) {
+    if (files.size() == 1) continue;
+    problems.push_back(
+        {*files.rbegin(), 0, fmt::format("{} stands already in {}", name, *files.begin())});
+  }
 }
 
 // Every text that names one would be wrong, too.
@@ -127,6 +149,7 @@ bool Compile(const std::string& out, const std::string& source) {
     CheckMissing(art, {"Picture"}, source + "/art", problems);
     CheckMissing(story, {"Speaker", "Story"}, source + "/story", problems);
   }
+  CheckCopies(source + "/ui", problems);
   const std::string theme = source + "/ui/Theme.view";
   const std::vector<view::Line> look = view::Read(ReadFile(theme), theme, problems);
   if (!CheckColors(look, problems)) return Tell(problems);

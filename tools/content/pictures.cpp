@@ -34,13 +34,17 @@ constexpr Family kFamilies[] = {
     {"EventInfo", "event{}"},
 };
 
-std::set<std::string, std::less<>> Pictures(const std::string& art) {
+std::set<std::string, std::less<>> Pictures(const std::string& art, Problems& problems) {
   std::set<std::string, std::less<>> pictures;
-  for (const auto& entry : std::filesystem::directory_iterator(art)) {
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(art)) {
     if (entry.path().extension() != ".json") continue;
-    const auto json = nlohmann::json::parse(ReadFile(entry.path().string()));
-    if (!json.contains("sprites")) continue;
-    for (const auto& [name, place] : json["sprites"].items()) pictures.insert(name);
+    try {
+      const auto json = nlohmann::json::parse(ReadFile(entry.path().string()));
+      if (!json.contains("sprites")) continue;
+      for (const auto& [name, place] : json["sprites"].items()) pictures.insert(name);
+    } catch (const nlohmann::json::exception& error) {
+      problems.push_back({entry.path().string(), 0, error.what()});
+    }
   }
   return pictures;
 }
@@ -49,7 +53,9 @@ std::set<std::string, std::less<>> Pictures(const std::string& art) {
 
 std::string PictureNames(TableCompiler& tables, const std::vector<Sheet>& sheets,
                          const std::string& art, Problems& problems) {
-  const auto pictures = Pictures(art);
+  const size_t before = problems.size();
+  const auto pictures = Pictures(art, problems);
+  if (problems.size() > before) return {};  // whoever names its pictures would be reported, too
   const auto unknown = [&](std::string_view picture) -> std::string {
     if (pictures.contains(picture)) return "";
     const std::vector<std::string_view> known(pictures.begin(), pictures.end());

@@ -11,13 +11,17 @@
 #include "data/rules/books.h"
 #include "data/rules/buildings.h"
 #include "data/rules/heroes.h"
+#include "data/rules/offers.h"
 #include "data/rules/quests.h"
+#include "tables/battles.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
+#include "tables/events.h"
 #include "tables/guild.h"
 #include "tables/heroes.h"
 #include "tables/quests.h"
 #include "tables/rules.h"
+#include "tables/shops.h"
 #include "texts.h"
 
 namespace content {
@@ -94,6 +98,14 @@ constexpr int kWarLog[] = {4, 4, 4, 4, 6, 4, 2, 2, 2, 2};
 
 using DataHelper::building::kHeadquarters, DataHelper::building::kWarehouse;
 
+// The goods of an offer, as the client shows them.
+Ints FirstOf(const Ints& reward) {
+  return reward;
+}
+Ints FirstOf(const IntLists& rewards) {
+  return rewards.empty() ? Ints() : rewards[0];
+}
+
 class Rules {
  public:
   explicit Rules(TableCompiler& compiler) : compiler_(compiler) {}
@@ -107,6 +119,7 @@ class Rules {
     CheckHeroes();
     CheckEquipment();
     CheckQuests();
+    CheckShops();
     CheckRealm();
   }
 
@@ -355,6 +368,38 @@ class Rules {
       next = all.Find(next->Next);
     }
     if (next == &quest) Report(quest, "Next", "leads to itself{}", others);
+  }
+
+  // What is paid for must bring something. Rows that no screen shows may wait without.
+  void CheckShops() {
+    std::set<int32_t> shown;
+    for (const auto& ids : {DataHelper::ShopSpecialItems(), DataHelper::ShopResourceItems(),
+                            DataHelper::ShopUpgradeItems(), DataHelper::VipAddTimeItems(),
+                            DataHelper::VipAddExpItems(), DataHelper::SkipTimeItems(),
+                            DataHelper::HeroAddExpItems()}) {
+      shown.insert(ids.begin(), ids.end());
+    }
+    CheckGoods(ShopInfo::mapInfo, [&](int32_t id) { return shown.contains(id); });
+    // Four places in the shop of each war.
+    CheckGoods(TileBattleShopInfo::mapInfo, [](int32_t id) { return id <= 8; });
+    CheckGoods(SaleOffInfo::mapInfo);
+    CheckGoods(ExchangePetalShopInfo::mapInfo);
+    CheckGoods(ExchangeBlossomShopInfo::mapInfo);
+    CheckGoods(ChieuHienShopInfo::mapInfo);
+    CheckGoods(LMShopInfo::mapInfo);
+    CheckGoods(ArenaShopInfo::mapInfo);
+    CheckGoods(ShopBinhLoanInfo::mapInfo);
+  }
+
+  template <class Row>
+  void CheckGoods(
+      const Rows<Row>& shop,
+      const std::function<bool(int32_t)>& is_shown = [](int32_t) { return true; }) {
+    for (const Row& offer : shop) {
+      if (is_shown(offer.id) && FirstOf(offer.Reward).ValueOr(2, 0) < 1) {
+        Report(offer, "Reward", "sells nothing");
+      }
+    }
   }
 
   void CheckRealm() {
