@@ -36,7 +36,7 @@ constexpr Family kFamilies[] = {
 
 std::set<std::string, std::less<>> Pictures(const std::string& art, Problems& problems) {
   std::set<std::string, std::less<>> pictures;
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(art)) {
+  for (const auto& entry : std::filesystem::directory_iterator(art)) {
     if (entry.path().extension() != ".json") continue;
     try {
       const auto json = nlohmann::json::parse(ReadFile(entry.path().string()));
