@@ -168,6 +168,8 @@ TEST_F(HeroSkills, AChangedAbilityIsFoundByTheFrame) {
   inventory.Items[kCharm] = 0;
   heroes.Heroes_[kWarlord].Ability.Slot1 = 31;
   Tell();
+  Frames(2);  // what covers the screen is still there
+  EXPECT_FALSE(change.skillContainers[30]->focus->IsActiveSelf());
   courier.Answer(realm::ChangeHeroAbilityResponse{31});
   EXPECT_FALSE(change.buttonChange->IsInteractable());
   Frames(200);

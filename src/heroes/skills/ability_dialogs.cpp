@@ -121,7 +121,7 @@ void HeroLearnAbilityUI::Preview(int index) {
 }
 
 void HeroLearnAbilityUI::Change() {
-  const auto changed = [this](const std::shared_ptr<ChangeHeroAbilityResponse>& reply) {
+  const auto changed = [this, held = lost_answers::Await(this)](const auto& reply) {
     if (reply->Success()) ShowRandomSkill(reply->NewAbility);
   };
   NET_ChangeHeroAbility(_hero->Id(), _slotIdx + 1, cashChange, WhileAlive(this, changed));

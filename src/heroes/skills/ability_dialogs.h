@@ -41,6 +41,7 @@ class HeroLearnAbilityUI : public UIController {
   void Change();
   void ShowAutoChange();
   void ShowHelp();
+  bool HoldsWork() const override { return true; }
 
   int tweenType = TweenFunc::Cubic_EaseOut;
   Ref<ui::Image> skillIcon;
