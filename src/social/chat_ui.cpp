@@ -403,7 +403,8 @@ void ChatUI::InviteGuildMember() {
 // --- Talks with one player ---
 
 void ChatUI::AddPrivateChat() {
-  const auto add = [this](InputDialogUI& dialog, const std::string& id) {
+  const auto add = [this](InputDialogUI& dialog, const std::string&) {
+    const std::string id = dialog.inputField->Trimmed();
     if (!people::IsSomebodyElse(id)) return;
     if (Player().Chat().IsInBlackList(id)) {
       return ShowMessage(texts::PrivateChatTitle(), texts::PrivateChatBlocked());

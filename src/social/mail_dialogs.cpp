@@ -116,7 +116,7 @@ void MailSendMessageUI::Send() {
     return ShowMessage(texts::Notice(), texts::MailIsEmpty());
   }
   const GameSettings& game = GameSettings::Instance();
-  const std::string receiver = to_.empty() ? inputReceiver->Value() : to_;
+  const std::string receiver = to_.empty() ? inputReceiver->Trimmed() : to_;
   const bool command = to_.empty() && game.CheatEnable && receiver == game.CheatReceiver;
   if (command) return NET_Cheat(Title(), CloseOnSuccess(*this));
   const auto sent = [place = GetObject().Place().WorldPosition()] {

@@ -184,7 +184,7 @@ TEST_F(Chat, WhoIsBlockedIsNotAskedAfter) {
   };
   auto* dialog = static_cast<InputDialogUI*>(GameUI::Instance().GetLoadedUI("UI/InputDialogUI"));
   ASSERT_NE(dialog, nullptr);
-  dialog->inputField->SetValue("7");
+  dialog->inputField->SetValue(" 7 ");
   dialog->Confirm();
   Frames(3);
   EXPECT_TRUE(shown("UI/MessageUI"));

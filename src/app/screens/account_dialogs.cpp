@@ -63,7 +63,7 @@ void ResetAccountUI::Show() {
 }
 
 void ResetAccountUI::Confirm() {
-  NET_ResetAccount(inputConfirm->Value(), stock::GetPrice(kResetPrice), LeaveLogin(*this));
+  NET_ResetAccount(inputConfirm->Trimmed(), stock::GetPrice(kResetPrice), LeaveLogin(*this));
 }
 
 void DeleteAccountUI::Show() {
@@ -71,7 +71,7 @@ void DeleteAccountUI::Show() {
 }
 
 void DeleteAccountUI::Confirm() {
-  NET_DeleteAccount(inputConfirm->Value(), LeaveLogin(*this));
+  NET_DeleteAccount(inputConfirm->Trimmed(), LeaveLogin(*this));
 }
 
 namespace {

@@ -87,7 +87,7 @@ void BlackListUI::Refresh() {
 }
 
 void BlackListUI::AddBlacklist() {
-  const std::string userId = inputNewUser->Value();
+  const std::string userId = inputNewUser->Trimmed();
   if (!people::IsSomebodyElse(userId)) return;
   if (std::ssize(kind_->list()) / 2 >= kind_->most()) {
     return ShowMessage(kind_->full.first(), kind_->full.second());

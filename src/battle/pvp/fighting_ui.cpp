@@ -234,7 +234,8 @@ Object* FightingUI::GetStrongerOpponent() const {
 // --- One of them ---
 
 void FightingUI::SearchOpponent() {
-  const auto search = [this](InputDialogUI& dialog, const std::string& id) {
+  const auto search = [this](InputDialogUI& dialog, const std::string&) {
+    const std::string id = dialog.inputField->Trimmed();
     if (!people::IsSomebodyElse(id)) return;
     const auto show = [this](const auto& reply) { ShowOpponentDetail(reply->UserInfo); };
     NET_FetchOpponentInfo(id, CloseOnSuccess(dialog, WhileAlive(this, show)));

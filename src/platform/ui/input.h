@@ -68,7 +68,8 @@ class Input {
     bool lines = false;   // Enter makes a new line
     bool digits = false;  // numbers only
     Rect field;           // in pixels: what it must not cover
-    int turn = 0;         // another for every field: an input method begins anew in each
+    int turn = 0;         // another where an input method begins anew: in each field, and when
+                          // what it wrote no longer stands before the caret
   };
   Keyboard keyboard;
 

@@ -39,9 +39,26 @@ size_t Letters(std::string_view text) {
   return letters;
 }
 
-// What the player would not see is no part of a text, but a dot stands for anything.
-std::string Seen(bool secret, std::string_view text, std::string_view before = {}) {
-  return secret ? std::string(text) : text::Drawn(text, before);
+bool IsBreak(char32_t code) {
+  return (code >= '\t' && code <= '\r') || code == 0x85 || code == 0x2028 || code == 0x2029;
+}
+
+// Ends of lines and tabs, with the blanks around them, part words as one blank does.
+std::string InOneLine(std::string_view text) {
+  std::string line;
+  bool parts = false;
+  for (size_t at = 0; at < text.size();) {
+    const size_t begin = at;
+    const char32_t code = text::Next(text, at);
+    if (IsBreak(code)) {
+      parts = true;
+      while (line.ends_with(' ')) line.pop_back();
+    } else if (!parts || code != ' ') {
+      if (std::exchange(parts, false) && !line.empty()) line += ' ';
+      line += text.substr(begin, at - begin);
+    }
+  }
+  return line;
 }
 
 // Blanks alone are nothing that anybody could read.
@@ -128,6 +145,17 @@ Label& InputField::Part(std::string_view name) {
   return label;
 }
 
+std::string InputField::Trimmed() const {
+  const size_t from = std::min(value_.find_first_not_of(' '), value_.size());
+  return value_.substr(from, value_.find_last_not_of(' ') + 1 - from);
+}
+
+// What the player would not see is no part of a text, but a dot stands for anything.
+std::string InputField::Seen(std::string_view text, std::string_view before) const {
+  const std::string whole = rules_.lines ? std::string(text) : InOneLine(text);
+  return rules_.secret ? whole : text::Drawn(whole, before);
+}
+
 std::string InputField::Allowed(std::string_view text) const {
   std::string allowed;
   for (size_t at = 0; at < text.size();) {
@@ -142,7 +170,7 @@ std::string InputField::Allowed(std::string_view text) const {
 }
 
 void InputField::Set(std::string_view text, bool tell) {
-  std::string allowed = Allowed(Seen(rules_.secret, text));
+  std::string allowed = Allowed(Seen(text));
   if (allowed == value_) return;
   value_ = std::move(allowed);
   caret_ = anchor_ = value_.size();
@@ -156,7 +184,7 @@ void InputField::Edit(std::string text, size_t caret) {
   blink_from_ = clocks::GameSeconds();
   const std::string_view before = std::string_view(text).substr(0, caret);
   // A mark whose letter was taken away goes along.
-  text.replace(caret, text.npos, Seen(rules_.secret, text.substr(caret), before));
+  text.replace(caret, text.npos, Seen(text.substr(caret), before));
   const bool other = text != value_;
   value_ = std::move(text);
   ShowText();
@@ -166,15 +194,13 @@ void InputField::Edit(std::string text, size_t caret) {
 // What does not fit any more is not written; the text behind the caret stays whole.
 void InputField::Write(std::string_view text) {
   const size_t from = From(), to = To();
-  const std::string seen = Seen(rules_.secret, text, value_.substr(0, from));
-  // A keyboard that changes a word counts on all that it wrote, so it begins anew.
-  if (Letters(seen) < Letters(text)) ++Input::Instance().keyboard.turn;
-  std::string written = Allowed(seen);
+  std::string written = Allowed(Seen(text, value_.substr(0, from)));
   if (rules_.limit > 0) {
     const size_t taken = text::Utf16Length(value_) - text::Utf16Length(Chosen());
     const auto limit = static_cast<size_t>(rules_.limit);
     written = text::Utf16Prefix(written, limit > taken ? limit - taken : 0);
   }
+  if (Letters(written) < Letters(text)) ++Input::Instance().keyboard.turn;
   composing_.clear();
   Edit(value_.substr(0, from) + written + value_.substr(to), from + written.size());
 }
@@ -287,7 +313,10 @@ void InputField::OnPointerClick(const PointerEvent& event) {
   Focus();
   if (!had_focus || rules_.secret || !composing_.empty()) return;
   const Label& label = Part("text");
-  MoveCaret(std::min(label.Layout().PositionAt(event.In(label.GetObject())), value_.size()));
+  const size_t touched = label.Layout().PositionAt(event.In(label.GetObject()));
+  const size_t caret = std::min(touched, value_.size());
+  if (caret != caret_) ++Input::Instance().keyboard.turn;
+  MoveCaret(caret);
 }
 
 void InputField::ShowText() {

@@ -19,6 +19,7 @@ class InputField : public Selectable {
   Event<std::string> submit;  // Enter, or the keyboard's "done"
 
   const std::string& Value() const { return value_; }
+  std::string Trimmed() const;  // without the blanks at its ends, which nobody sees
   void SetValue(std::string_view text) { Set(text, true); }
   void SetValueSilently(std::string_view text) { Set(text, false); }
   void SetPlaceholder(std::string_view text);
@@ -52,6 +53,7 @@ class InputField : public Selectable {
     std::string placeholder;
   };
   void Set(std::string_view text, bool tell);
+  std::string Seen(std::string_view text, std::string_view before = {}) const;
   std::string Allowed(std::string_view text) const;
   void Write(std::string_view text);
   void Edit(std::string text, size_t caret);

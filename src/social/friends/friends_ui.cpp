@@ -153,7 +153,8 @@ void FriendsUI::AddFriend() {
           ? Invitation{texts::InviteFriendTitle(), texts::InviteFriendMessage(), kFriend}
       : Teaches() ? Invitation{texts::InviteStudentTitle(), texts::InviteStudentMessage(), kStudent}
                   : Invitation{texts::InviteMasterTitle(), texts::InviteMasterMessage(), kTeacher};
-  const auto invite = [type = asks.type](InputDialogUI& dialog, const std::string& id) {
+  const auto invite = [type = asks.type](InputDialogUI& dialog, const std::string&) {
+    const std::string id = dialog.inputField->Trimmed();
     if (!people::IsSomebodyElse(id)) return;
     NET_FriendRequest(id, type, CloseOnSuccess(dialog, [] {
                         ShowMessage(texts::Notice(), texts::FriendRequestSent());

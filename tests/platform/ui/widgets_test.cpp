@@ -257,6 +257,57 @@ TEST_F(Widgets, AFieldTakesOnlyWhatCanBeSeen) {
   EXPECT_EQ(field.Value(), "👍");
 }
 
+// It corrects words by what it believes to stand before the caret.
+TEST_F(Widgets, AKeyboardBeginsAnewWhereItWouldBeMistaken) {
+  LoadSampleFonts();
+  auto& field = Put<ui::InputField>("InputField Case size=300,60 limit=12");
+  field.Focus();
+  const Rect line = field.GetObject().FindBelow("text")->Place().LocalRect();
+  const Vec2 begin{line.x, 0}, end{line.x + line.w, 0};
+  const struct {
+    const char* name;
+    std::function<void()> act;
+    const char* text;
+    bool anew;
+  } cases[] = {
+      {"fits", [&] { input.Type("chào em"); }, "chào em", false},
+      {"touched where it stands", [&] { Tap(end); }, "chào em", false},
+      {"touched elsewhere", [&] { Tap(begin); }, "chào em", true},
+      {"between letters", [&] { input.Type("xin "); }, "xin chào em", false},
+      {"cut in the middle", [&] { input.Type("ab"); }, "xin achào em", true},
+      {"full", [&] { input.Type("b"); }, "xin achào em", true},
+      {"taken back", [&] { input.PressKey(ui::Key::Backspace); }, "xin chào em", false},
+  };
+  for (const auto& one : cases) {
+    const int turn = input.keyboard.turn;
+    one.act();
+    Frame();
+    EXPECT_EQ(field.Value(), one.text) << one.name;
+    EXPECT_EQ(input.keyboard.turn != turn, one.anew) << one.name;
+  }
+}
+
+TEST_F(Widgets, PastedLinesAreOneInAFieldOfOneLine) {
+  LoadSampleFonts();
+  auto& field = Put<ui::InputField>("InputField Case size=300,60");
+  field.Focus();
+  const char* const cases[][2] = {
+      {"Tối nay\n20h họp\thội", "Tối nay 20h họp hội"},
+      {"\t một \r\n\r\n hai \u2028ba \n", "một hai ba"},
+      {"\n", ""},
+      {" hai  blanks ", " hai  blanks "},
+  };
+  for (const auto& [pasted, taken] : cases) {
+    field.SetValue("");
+    input.Type(pasted);
+    Frame();
+    EXPECT_EQ(field.Value(), taken);
+  }
+  EXPECT_EQ(field.Trimmed(), "hai  blanks");
+  field.SetValue("  ");
+  EXPECT_EQ(field.Trimmed(), "");
+}
+
 TEST_F(Widgets, AFieldMayEndWhileItIsWrittenIn) {
   for (const bool composed : {true, false}) {
     auto& field = Put<ui::InputField>("InputField Case size=300,60");
