@@ -6,6 +6,7 @@
 #include "platform/text/fonts.h"
 #include "platform/text/unicode.h"
 #include "platform/ui/canvas.h"
+#include "platform/ui/screen.h"
 #include "platform/ui/stage.h"
 #include "platform/view/bind.h"
 #include "platform/view/properties.h"
@@ -68,6 +69,21 @@ bool SaysNothing(std::string_view text) {
 
 constexpr std::string_view kDot = "•";
 
+struct Extent {
+  float from, to;
+};
+
+// How far a text is moved in its room, so that the marked part is seen; not at all when it fits.
+float MoveInto(Extent room, Extent text, Extent mark, float moved) {
+  if (text.to - text.from <= room.to - room.from) return 0;
+  const auto keep = [&moved](float least, float most) {
+    moved = std::max(least, std::min(moved, most));
+  };
+  keep(room.from - mark.from, room.to - mark.to);
+  keep(room.to - text.to, room.from - text.from);
+  return moved;
+}
+
 // Over the letters that are chosen, or under those that an input method is at work on.
 class Marking : public Shape {
  public:
@@ -85,6 +101,17 @@ class Marking : public Shape {
  private:
   std::vector<Rect> areas_;
 };
+
+// The room for whole lines. Of a high field the on-screen keyboard hides the lower part.
+Extent RoomForLines(const Rect& box, float line) {
+  const Screen& screen = Screen::Instance();
+  const Input::Keyboard& keyboard = Input::Instance().keyboard;
+  const auto height = static_cast<float>(screen.height);
+  float hidden = (keyboard.field.h + screen.keyboard - height) * screen.units.y / height;
+  if (!keyboard.open || hidden < 0) hidden = 0;
+  const float top = box.y + box.h;
+  return {top - std::floor((box.h - hidden) / line) * line, top};
+}
 
 // Where the letters from one byte to another stand, a rectangle a line.
 std::vector<Rect> AreasOf(const Label& label, size_t from, size_t to) {
@@ -111,7 +138,7 @@ InputField* InputField::Focused() {
 
 void InputField::OnCreated() {
   Selectable::OnCreated();
-  GetObject().GetOrAdd<Clip>();
+  Part("text").GetObject().Parent()->GetOrAdd<Clip>();
 }
 
 void InputField::OnEnabled() {
@@ -372,13 +399,12 @@ void InputField::ShowMarks() {
   mark("composed", 255, std::move(lines));
 }
 
-// A long line is moved so that the caret stays inside the field.
 void InputField::ShowCaret() {
   ShowMarks();
   Object& caret = Caret();
   const bool blinks_on = std::fmod(clocks::GameSeconds() - blink_from_, 1.0) < 0.6;
   caret.SetActive(IsFocused() && blinks_on);
-  if (!IsFocused()) return;
+  if (!IsFocused() && moved_ == Vec2{}) return;
   Label& label = Part("text");
   const size_t before = composing_.empty() ? caret_ : From();
   size_t at = before + composing_.size();
@@ -386,18 +412,29 @@ void InputField::ShowCaret() {
     at = kDot.size() * (Letters(value_.substr(0, before)) + Letters(composing_));
   }
   const Rect mark = label.Layout().CaretAt(at);
+  caret.Get<Image>()->SetColor(label.GetColor());
+  caret.Place().SetSize({2, mark.h});
+  caret.Place().SetPosition({mark.x, mark.y});
+  Follow(mark);
+}
+
+// A text without room is moved so that the caret stays inside the field, and the lines around it.
+void InputField::Follow(const Rect& mark) {
+  const Label& label = Part("text");
   Transform& place = label.GetObject().Place();
   const Rect box = place.LocalRect();
-  caret.Get<Image>()->SetColor(label.GetColor());
-  caret.Place().SetSizeDelta({2, mark.h});
-  caret.Place().SetPosition({mark.x, mark.y});
-  if (rules_.lines) return;
-  const float x = place.AnchoredPosition().x - shift_;
-  const float last = box.x + box.w - 4;
-  if (mark.x + shift_ > last) shift_ = last - mark.x;
-  if (mark.x + shift_ < box.x) shift_ = box.x - mark.x;
-  if (shift_ > 0 || label.Layout().Bounds().w <= box.w) shift_ = 0;
-  place.SetAnchoredPosition({x + shift_, place.AnchoredPosition().y});
+  const Rect text = label.Layout().Bounds();
+  const Vec2 rests = place.AnchoredPosition() - moved_;
+  if (rules_.lines) {
+    const Extent room = RoomForLines(box, mark.h);
+    const float around = std::min(mark.h, (room.to - room.from - mark.h) / 2);
+    moved_.y = MoveInto(room, {text.y, text.y + text.h},
+                        {mark.y - around, mark.y + mark.h + around}, moved_.y);
+  } else {
+    moved_.x = MoveInto({box.x, box.x + box.w}, {text.x, std::max(text.x + text.w, mark.x)},
+                        {mark.x, mark.x}, moved_.x);
+  }
+  place.SetAnchoredPosition(rests + moved_);
 }
 
 void InputField::OnFrame() {

@@ -10,8 +10,9 @@
 namespace ui {
 
 // A text that the player writes. The labels "text" and "placeholder" below it show it; they are
-// made when they are missing. The object "focus" is there while it has the keyboard. What an input
-// method is still at work on is underlined and no part of the value yet.
+// made when they are missing. A text that is longer follows the caret within what "text" stands in.
+// The object "focus" is there while it has the keyboard. What an input method is still at work on
+// is underlined and no part of the value yet.
 class InputField : public Selectable {
  public:
   Event<std::string> change;  // at every letter, and when code sets another text
@@ -65,6 +66,7 @@ class InputField : public Selectable {
   void PressKey(Key key);
   void ShowText();
   void ShowCaret();
+  void Follow(const Rect& mark);
   void ShowMarks();
   Label& Part(std::string_view name);
   Object& Caret();
@@ -75,7 +77,7 @@ class InputField : public Selectable {
   size_t caret_ = 0;   // in bytes
   size_t anchor_ = 0;  // the other end of what is chosen
   double blink_from_ = 0;
-  float shift_ = 0;  // of a line that is longer than the field
+  Vec2 moved_;  // the text, when there is more than the field can show
 };
 
 }  // namespace ui

@@ -308,6 +308,58 @@ TEST_F(Widgets, PastedLinesAreOneInAFieldOfOneLine) {
   EXPECT_EQ(field.Trimmed(), "");
 }
 
+TEST_F(Widgets, TheLinesAroundTheCaretAreInSight) {
+  LoadSampleFonts();
+  auto& field = Put<ui::InputField>("InputField Case size=300,130 lines");
+  const auto& text = *field.GetObject().FindBelow("text")->Get<ui::Label>();
+  const auto in_sight = [&] {
+    std::string lines;
+    for (size_t at = 0; at < text.Text().size(); at += 2) {
+      const Rect line = text.Layout().CaretAt(at);
+      const Vec2 world = text.GetObject().Place().ToWorld() * Vec2{0, line.y};
+      const float low = field.GetObject().Place().FromWorld(world).y;
+      if (low > -65 && low + line.h < 65.1f) lines += text.Text()[at];
+    }
+    return lines;
+  };
+  const auto press = [&](ui::Key key, int times = 1) {
+    while (times-- > 0) input.PressKey(key);
+  };
+  const Vec2 uppermost{0, 50}, lowest{0, -45};
+  const struct {
+    const char* name;
+    std::function<void()> act;
+    const char* lines;
+  } cases[] = {
+      {"what fits", [&] { input.Type("1\n2\n3\n4"); }, "1234"},
+      {"written on", [&] { input.Type("\n5\n6\n7\n8"); }, "5678"},
+      {"the uppermost one touched", [&] { Tap(uppermost); }, "4567"},
+      {"again", [&] { Tap(uppermost); }, "3456"},
+      {"the lowest one touched", [&] { Tap(lowest); }, "4567"},
+      {"begin", [&] { press(ui::Key::Home); }, "1234"},
+      {"down", [&] { press(ui::Key::Down, 3); }, "2345"},
+      {"end", [&] { press(ui::Key::End); }, "5678"},
+      {"lines deleted", [&] { press(ui::Key::Backspace, 6); }, "2345"},
+      {"until they fit", [&] { press(ui::Key::Backspace, 4); }, "123"},
+  };
+  field.Focus();
+  for (const auto& one : cases) {
+    one.act();
+    Frame();
+    EXPECT_EQ(in_sight(), one.lines) << one.name;
+  }
+  const Vec2 caret = field.GetObject().FindBelow("caret")->Place().Size();
+  EXPECT_GT(caret.x * caret.y, 0);
+
+  // The keyboard leaves room for three lines of the field.
+  input.Type("\n4");
+  ui::Screen::Instance().keyboard = 720 - 100;
+  Frame();
+  EXPECT_EQ(in_sight(), "234");
+  field.Unfocus();
+  EXPECT_EQ(in_sight(), "1234");
+}
+
 TEST_F(Widgets, AFieldMayEndWhileItIsWrittenIn) {
   for (const bool composed : {true, false}) {
     auto& field = Put<ui::InputField>("InputField Case size=300,60");
