@@ -222,6 +222,6 @@ void GameLogin::DisconnectedWhileLoggingIn() {
   ShowLoginError([this] {
     GameUI::Instance().HideLoading();
     if (game_.CurrentState() == GameFlow::Login) DoLogin();
-    if (game_.CurrentState() == GameFlow::Intro) game_.NetworkRetry();
+    if (game_.CurrentState() > GameFlow::Login) game_.NetworkRetry();  // the story has begun
   });
 }

@@ -391,6 +391,19 @@ TEST(Launch, WhatTheServerHasEndedIsNotPlayedOn) {
   EXPECT_EQ(Player().Index().UserId(), id);
 }
 
+// The story goes on there, and a server may tell the role only after it.
+TEST(Launch, ALineLostInTheStoryOverTheCastleComesBack) {
+  const LocalRealm realm(REALM_PROGRAM, "stranger");
+  Newcomer player(realm);
+  realm.Tell("at 41 always silence");
+  ASSERT_TRUE(player.RunUntil([] { return Intro::Find() != nullptr; }));
+  GameFlow::Instance().States().ChangeState(GameFlow::Home);
+  realm.Tell("cut");
+  ASSERT_TRUE(player.RunUntil([] { return Newcomer::Message() != nullptr; }));
+  player.AnswerWhatIsShown();
+  EXPECT_TRUE(player.RunUntil([] { return GameFlow::Instance().Net().NetClient()->Connected(); }));
+}
+
 TEST(Launch, AServerThatHasMovedIsFound) {
   LocalRealm realm(REALM_PROGRAM);
   Newcomer player(realm);

@@ -333,6 +333,21 @@ TEST_F(CommonDialogs, ARestingFingerIsToldTheName) {
   EXPECT_FALSE(tip.Tip->IsActive()) << "the screen has closed under the finger";
 }
 
+// Else an answer that is lost at once would still be awaited by it.
+TEST_F(CommonDialogs, AnAgreedQuestionLetsGoOfWhatWasAgreed) {
+  for (const std::optional<int64_t> cost : {std::optional<int64_t>(), std::optional<int64_t>(0)}) {
+    auto held = std::make_shared<int>();
+    Ask({.title = "Hỏi", .message = "Nhé?", .cost = cost}, [held] {});
+    Frames(1);
+    if (cost) {
+      dynamic_cast<ConfirmCostUI*>(ui_->GetLoadedUI("UI/ConfirmCostUI"))->Confirm();
+    } else {
+      dynamic_cast<MessageActionUI*>(ui_->GetLoadedUI("UI/MessageActionUI"))->OnAction(0);
+    }
+    EXPECT_EQ(held.use_count(), 1);
+  }
+}
+
 TEST_F(CommonDialogs, WhoWantsNoMoreQuestionsIsNotAsked) {
   constexpr int kAction = 17;
   PlayerSettings::SetActionNeedShowConfirmCash(kAction, 0, true);

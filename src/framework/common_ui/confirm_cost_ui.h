@@ -20,6 +20,9 @@ class ConfirmCostUI : public UIController {
 
   void OnCreated() override;
 
+ protected:
+  void OnUIRemoved() override { agreed_ = nullptr; }  // whose answer may be lost in this frame
+
  private:
   std::string usual_yes_;  // the template's word
   std::function<void(Ref<UIController>)> agreed_;

@@ -46,6 +46,9 @@ class MessageActionUI : public UIController {
 
   void OnCreated() override;
 
+ protected:
+  void OnUIRemoved() override { agreed_ = nullptr; }  // whose answer may be lost in this frame
+
  private:
   std::string usual_yes_, usual_no_;  // the template's words
   std::function<void(Ref<UIController>)> agreed_;
