@@ -1,5 +1,7 @@
 #include "platform/ui/input_field.h"
 
+#include <utility>
+
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
 #include "platform/device/device.h"
@@ -92,6 +94,8 @@ class Marking : public Shape {
     areas_ = std::move(areas);
     Rebuild();
   }
+  // As far as the text, which may be longer than its box.
+  Rect Reach() const override { return GetObject().Parent()->Get<Label>()->Reach(); }
 
  protected:
   void Build(draw::Mesh& mesh, const Rect&) override {
@@ -102,7 +106,8 @@ class Marking : public Shape {
   std::vector<Rect> areas_;
 };
 
-// The room for whole lines. Of a high field the on-screen keyboard hides the lower part.
+// The room for whole lines. A field that is higher than what the on-screen keyboard leaves has
+// risen to the top of the screen, with its lower part hidden.
 Extent RoomForLines(const Rect& box, float line) {
   const Screen& screen = Screen::Instance();
   const Input::Keyboard& keyboard = Input::Instance().keyboard;
@@ -404,7 +409,7 @@ void InputField::ShowCaret() {
   Object& caret = Caret();
   const bool blinks_on = std::fmod(clocks::GameSeconds() - blink_from_, 1.0) < 0.6;
   caret.SetActive(IsFocused() && blinks_on);
-  if (!IsFocused() && moved_ == Vec2{}) return;
+  if (!IsFocused() && moved_ == Vec2{}) return;  // one that was moved may have room again
   Label& label = Part("text");
   const size_t before = composing_.empty() ? caret_ : From();
   size_t at = before + composing_.size();
@@ -431,7 +436,8 @@ void InputField::Follow(const Rect& mark) {
     moved_.y = MoveInto(room, {text.y, text.y + text.h},
                         {mark.y - around, mark.y + mark.h + around}, moved_.y);
   } else {
-    moved_.x = MoveInto({box.x, box.x + box.w}, {text.x, std::max(text.x + text.w, mark.x)},
+    const float last = label.Layout().CaretAt(label.Text().size()).x;  // behind blanks, too
+    moved_.x = MoveInto({box.x, box.x + box.w}, {text.x, std::max(text.x + text.w, last)},
                         {mark.x, mark.x}, moved_.x);
   }
   place.SetAnchoredPosition(rests + moved_);
