@@ -113,12 +113,14 @@ void GameFlow::DropLogin() {
 }
 
 void GameFlow::EndPlay() {
+  GameUI& screens = GameUI::Instance();
   states_->ForgetStack();
   login_dropped();
   for (const int layer : {UIManager::UI_LAYER_NORMAL, GameUI::UI_LAYER_TUTORIAL}) {
-    GameUI::Instance().ReleaseAllUIInstances(layer);
+    screens.ReleaseAllUIInstances(layer);
   }
-  GameUI::Instance().ForgetNext();
+  screens.ReleaseUI(screens.netErrorUI.Get(), false);  // it tells of the old line
+  screens.ForgetNext();
   SystemMessages::Instance().EndAll();
   PlayerSettings::AskAgainForCash();
 }
