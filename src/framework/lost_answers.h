@@ -11,13 +11,15 @@ class UIController;
 namespace lost_answers {
 
 // For the callback to hold, as those of CloseOnSuccess and AskThenRequest do. As long as it lives,
-// no ModelWatch redraws the dialog: what the answer brings is the callback's to show.
+// no ModelWatch redraws the dialog: what the answer brings is the callback's to show. Without a
+// dialog the loss only counts.
 std::shared_ptr<const void> Await(UIController* dialog = nullptr);
 
 // For who sends requests: `let_go` drops a callback that was never called.
 void Lose(const std::function<void()>& let_go);
-bool Any();          // since the last CloseAll
-bool MayEndLogin();  // one of them may have been agreed to what ends the login
+// What was lost since the last CloseAll: anything, or the answer to a dialog that EndsLogin.
+bool Any();
+bool MayEndLogin();
 void CloseAll();
 
 }  // namespace lost_answers

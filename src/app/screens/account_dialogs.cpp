@@ -20,6 +20,7 @@ UI_BIND(NotiSettingsUI, _toggleUpgrade, _toggleResearch, _toggleRecruitSoldier,
         _toggleTDC, _toggleColoa, _toggleChieuHien, ToggleValueChanged)
 
 void StartAnew(void (GameFlow::*leave)()) {
+  GameFlow::Instance().Net().HangUp("User relogin!");  // what it still told would be lost
   SceneSound::Instance().FadeOutSound();
   GameFlow::Instance().HomeShowGameState(GameFlow::Init, nullptr, false,
                                          [leave] { (GameFlow::Instance().*leave)(); });
