@@ -11,7 +11,7 @@
 #include "texts/heroes.h"
 
 UI_BIND(HeroLearnStrategyCell, Icon, Name, Type, Effect, Quanlity)
-UI_BIND(HeroLearnStrategyUI, m_tableView, rowTemplate, emptyText, Learn, ShowDetail)
+UI_BIND(HeroLearnStrategyUI, m_tableView, rowTemplate, emptyText, hint, Learn, ShowDetail)
 
 void HeroLearnStrategyCell::Show(int index, int32_t strategyId, int32_t quanlity) {
   constexpr int32_t kOfMind = 2, kStratagem = 10, kBattleSkill = 9;

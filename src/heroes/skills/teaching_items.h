@@ -24,6 +24,7 @@ class TeachingItemsUI : public UIController {
   Ref<TableView> m_tableView;
   Ref<Cell> rowTemplate;
   Ref<Object> emptyText;
+  Maybe<Object> hint;  // for who learns: what is to be known first
 
  protected:
   static int32_t TaughtBy(int32_t item) {
@@ -48,6 +49,7 @@ void TeachingItemsUI<Cell>::Show(std::vector<int32_t> items, OnLearn on_learn,
       },
       emptyText.Get());
   listItems.Show(std::move(items));
+  if (hint) hint->SetActive(learner && listItems.Count() > 0);
   FitList(*this, m_tableView->GetObject(), std::clamp(listItems.Count(), kFewest, kMost),
           rowTemplate->GetObject().Place().Height());
   if (learner) FollowHero(*this, learner, [this] { listItems.Refresh(); });
