@@ -217,8 +217,13 @@ void Give(Player& player, const Gift& gift) {
     player.Inventory->Cards[cell.HeroId] += cell.Quantity;
   for (const auto& [place, equip] : gift.Equips) {
     const int32_t id = NextEquipId(player);
-    player.Inventory->Equips[id] = equip;
-    player.Inventory->Equips[id].Id = id;
+    Equip& owned = player.Inventory->Equips[id] = equip;
+    owned.Id = id;
+    // Of a new seal the tables tell only the level.
+    if (tables::EquipInfo::mapInfo.OrUnknown(equip.EquipId).Type == 6 && equip.SealKingdom == 0) {
+      owned.SealKingdom = player.Index->KingdomId;
+      owned.BreakThroughExp = tables::SealExpTreeInfo::mapInfo.OrUnknown(equip.Level).Exp;
+    }
   }
   for (const Hero& hero : gift.Heroes) player.Heroes->Heroes_.try_emplace(hero.Id, hero);
 }

@@ -15,9 +15,11 @@
 #include "models/city.h"
 #include "models/events.h"
 #include "models/heroes.h"
+#include "models/inventory.h"
 #include "models/player.h"
 #include "platform/view/look.h"
 #include "tables/city.h"
+#include "tables/equipment.h"
 
 namespace {
 
@@ -68,6 +70,21 @@ TEST(DailyTasks, JoinTheOthersOnceTheyArePossible) {
   realm.Tell("player " + Player().Index().UserId() +
              R"( {"Castle": {"Buildings": {"7": {"Level": 1}}}})");
   EXPECT_TRUE(player.RunUntil([&] { return TasksOfTheDay().contains(kRecruiting); }));
+}
+
+TEST(DailyTasks, AskForEnchantingOnceTheCampaignHasBroughtASeal) {
+  constexpr int32_t kEnchanting = 216, kCastle = 4, kChest = 3;
+  const LocalRealm realm(REALM_PROGRAM, "newcomer-2");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  realm.Tell("player " + Player().Index().UserId() +
+             R"( {"Game": {"Level": 8}, "Castle": {"Campaign": {"4": {"Chest3": 1}}}})");
+  ASSERT_TRUE(player.RunUntil([] { return Player().Game().Level() == 8; }));
+  NET_OpenPvEChest(kCastle, kChest, true);
+  ASSERT_TRUE(player.RunUntil([&] { return TasksOfTheDay().contains(kEnchanting); }));
+  const auto [id, seal] = *Player().Inventory().Equips().begin();
+  EXPECT_EQ(seal.SealKingdom(), Player().Index().KingdomId());
+  EXPECT_EQ(seal.BreakThroughExp(), tables::SealExpTreeInfo::mapInfo[10].Exp);
 }
 
 TEST(DailyTasks, CountTheTurnsThatHaveComeBackSinceTheLastWereSpent) {
