@@ -155,9 +155,10 @@ TEST_F(EventRewards, ASpecialPackNamesWhatItAsksForAndRoundsItsDiscountDown) {
   const auto special_row = special;
   pack.BeforeSaleoff = 100;
   special.DefaultSaleOffCash = 99;
+  special.NeedSaleOffLevelEventId = 22;
   activity.Events[23] = Row(23, {kNow + 90, 0, 0, 0, 2, 0, 0, 1});
   auto& page = Page<EventRewardTabLevelSpecial>(Open(23));
-  EXPECT_EQ(page.RequireMsg->Text(), texts::NeedsPack(Name(22)));
+  EXPECT_EQ(page.RequireMsg->Text(), texts::NeedsPack(Name(special.RequireShopEventId)));
   EXPECT_FALSE(page.BtnBuy->GetObject().IsActive());
   EXPECT_EQ(page.SalePercent->Text(), texts::SalePercent(0));
   EXPECT_TRUE(page.SaleOffMsg->GetObject().IsActive());
