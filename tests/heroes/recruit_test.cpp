@@ -187,16 +187,13 @@ TEST_F(Recruiting, TasksBringAllCardsOfThoseWhoPromisedToCome) {
 }
 
 TEST_F(Recruiting, ManyChestsOpenAtOnce) {
-  constexpr int32_t kFamous = 21, kCardsEach = 5;
+  constexpr int32_t kFamous = 21, kCardsEach = 5, kQuangTrung = 16;
   inventory.Items[kFamous] = 25;
   Tell();
   item_use::UseItem(kFamous, 25);
   auto* chest = Shown<OpenChestHeroCardUI>("UI/OpenChestHeroCardUI");
   ASSERT_TRUE(chest);
-  EXPECT_FALSE(chest->buttonOpen->IsInteractable()) << "whom events bring is in no chest";
-  EXPECT_TRUE(chest->grid->emptyText->IsActiveSelf());
-  chest->kingdoms->Show(0);
-  Frames(3);
+  EXPECT_FALSE(chest->grid->GetCellOfHeroSubId(kQuangTrung)) << "events bring him";
   EXPECT_TRUE(chest->buttonOpen->IsInteractable());
   EXPECT_EQ(chest->inputCount->Value(), 10);
   const HeroSummonCell& first = *chest->grid->GetCellOfHeroSubId(chest->grid->Chosen()->SubID);
