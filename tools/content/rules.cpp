@@ -11,8 +11,10 @@
 #include "data/rules/books.h"
 #include "data/rules/buildings.h"
 #include "data/rules/heroes.h"
+#include "data/rules/indexes.h"
 #include "data/rules/offers.h"
 #include "data/rules/quests.h"
+#include "data/rules/rewards.h"
 #include "tables/battles.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
@@ -117,6 +119,8 @@ class Rules {
     for (const BuildingInfo& building : BuildingInfo::mapInfo) CheckLevels(building);
     CheckResearch();
     CheckHeroes();
+    CheckCardChests();
+    CheckGifts();
     CheckEquipment();
     CheckQuests();
     CheckShops();
@@ -284,6 +288,7 @@ class Rules {
     for (const HeroInfo& hero : HeroInfo::mapInfo) {
       if (hero.SubID <= 0) continue;
       people[hero.Kingdom].insert(hero.SubID);
+      if (hero.SubID == 1) Report(hero, "SubID", "other lands never see who is person 1");
       if (hero.id > 137) Report(hero, "id", "portraits end at 137");
     }
     const auto everywhere = [&](int person, int other, const auto& row, std::string_view column) {
@@ -309,6 +314,53 @@ class Rules {
       if (before && before->Exp >= level.Exp)
         Report(level, "Exp", "is no more than one level below");
     }
+  }
+
+  void CheckCardChests() {
+    for (const ItemInfo& chest : ItemInfo::mapInfo) {
+      const bool great = chest.UseHandler == 31;  // without 13 and 16: events bring them
+      if (!great && chest.UseHandler != 32) continue;
+      std::set<int> lands;
+      for (const HeroInfo& hero : HeroInfo::mapInfo) {
+        if (hero.SubID <= 0 || (great && (hero.SubID == 13 || hero.SubID == 16))) continue;
+        if (hero.Talent == chest.Params.ValueOr(0, 0)) lands.insert(hero.Kingdom);
+      }
+      for (const KingdomInfo& land : KingdomInfo::mapInfo) {
+        if (lands.contains(land.id)) continue;
+        Report(chest, "Params", "offers nobody of kingdom {}", land.id);
+      }
+    }
+  }
+
+  // Whatever is given or sold. Seals are on no market: without a gift nobody has one.
+  void CheckGifts() {
+    bool seals = false;
+    const auto check = [&](const Table& table, int id, std::string_view column, const Ints& gift) {
+      const int kind = gift.ValueOr(0, 0), what = gift.ValueOr(1, 0);
+      seals |= kind == reward::kEquipment && EquipInfo::mapInfo.OrUnknown(what).Type == 6;
+      if (kind != reward::kCard) return;
+      for (const KingdomInfo& land : KingdomInfo::mapInfo) {
+        if (DataHelper::HeroOnCard(land.id, what) != 0) continue;
+        compiler_.Report(table.name, id, column,
+                         fmt::format("kingdom {} has no person {} for this card", land.id, what));
+      }
+    };
+    for (const Table& table : All()) {
+      for (const Column& column : table.columns) {
+        if (column.meaning != Column::Reward) continue;
+        table.rows->ForEach([&](const void* row) {
+          const int id = *static_cast<const int32_t*>(row);
+          const void* cell = static_cast<const char*>(row) + column.offset;
+          if (column.kind == Column::Ints) {
+            return check(table, id, column.name, *static_cast<const Ints*>(cell));
+          }
+          for (const Ints& gift : *static_cast<const IntLists*>(cell)) {
+            check(table, id, column.name, gift);
+          }
+        });
+      }
+    }
+    if (!seals) compiler_.Report("EquipInfo", 37, "Type", "no table gives a seal");
   }
 
   void CheckEquipment() {
@@ -417,6 +469,11 @@ class Rules {
         Report(title, "id", "no lord gets beyond level {}", DataHelper::kTopLordLevel);
       }
     }
+    for (const EventInfo& pack : EventInfo::mapInfo) {
+      if (pack.NeedLevel > DataHelper::kTopLordLevel) {
+        Report(pack, "NeedLevel", "no lord gets beyond level {}", DataHelper::kTopLordLevel);
+      }
+    }
     const int count = static_cast<int>(LMResearchInfo::mapInfo.size());
     for (const LMResearchInfo& level : LMResearchInfo::mapInfo) {
       if (level.id < 1 || level.id > count || level.Type < 1 || level.Type > 18 ||
@@ -438,6 +495,7 @@ void CheckRules(TableCompiler& compiler) {
     const std::string bytes = compiler.Bytes(table.name);
     ReadFile(table, {reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
   }
+  DataHelper::Init();
   Rules(compiler).Run();
 }
 
