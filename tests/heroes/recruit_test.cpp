@@ -16,6 +16,7 @@
 #include "models/activity.h"
 #include "models/inventory.h"
 #include "platform/ui/button.h"
+#include "realm/messages/common.h"
 #include "realm/messages/heroes.h"
 #include "realm/models/activity.h"
 #include "realm/models/heroes.h"
@@ -166,6 +167,31 @@ TEST_F(Recruiting, SaysWhatItTakesToCallAHero) {
   EXPECT_EQ(summon.cardsHeld->Text(), texts::CardsHeld(needed + 4, needed));
   choose(kGeneral);
   EXPECT_FALSE(summon.cardsHeld->GetObject().IsActive()) << "he serves already";
+}
+
+TEST_F(Recruiting, WhoIsCalledKeepsHisPlaceInTheList) {
+  const int32_t needed = CardsNeeded(tables::HeroInfo::mapInfo.OrUnknown(made));
+  const auto everybody = [](const tables::HeroInfo&) { return true; };
+  for (const int32_t hero : HeroesOfKingdom(index.KingdomId, everybody)) inventory.Cards[hero] = 1;
+  auto& summon = Open<HeroRecruitTabSummon>(1);
+  const auto call = [&](int32_t cards) {
+    inventory.Cards[made] = cards;
+    Tell();
+    summon.ToggleAllValueChanged(false);
+    Frames(3);
+    summon.grid->SelectCell(
+        *summon.GetCellOfHeroSubId(tables::HeroInfo::mapInfo.OrUnknown(made).SubID));
+    summon.ShowSummon();
+    Shown<MessageActionUI>("UI/MessageActionUI")->OnAction(0);
+    inventory.Cards[made] = cards - needed;
+    if (cards == needed) inventory.Cards.erase(made);
+    Tell();
+    courier.Answer(realm::GiftResponse{});
+    Frames(30);
+    return summon.grid->Chosen()->id;
+  };
+  EXPECT_EQ(call(needed + 1), made);
+  EXPECT_NE(call(needed), made);
 }
 
 // The opening story promises both to every land.

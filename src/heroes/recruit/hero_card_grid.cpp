@@ -50,11 +50,19 @@ void HeroCardGrid::Init(Fill fill, OnSelect on_select) {
   m_tableView->SetDataSource(this);
 }
 
-void HeroCardGrid::Show(std::vector<int32_t> heroes) {
+void HeroCardGrid::Show(std::vector<int32_t> heroes, bool keep) {
+  const auto place = keep ? std::ranges::find(heroes_, chosen_) - heroes_.begin() : 0;
   heroes_ = std::move(heroes);
-  chosen_ = heroes_.empty() ? 0 : heroes_.front();
+  if (!keep || std::ranges::find(heroes_, chosen_) == heroes_.end()) {
+    const auto last = std::ssize(heroes_) - 1;
+    chosen_ = last < 0 ? 0 : heroes_[static_cast<size_t>(std::min(place, last))];
+  }
   emptyText->SetActive(heroes_.empty());
-  m_tableView->ReloadData();
+  if (keep) {
+    m_tableView->ReloadVisible();
+  } else {
+    m_tableView->ReloadData();
+  }
   on_select_(Chosen());
 }
 

@@ -44,7 +44,9 @@ class HeroCardGrid : public Component, public ITableViewDataSource {
   using OnSelect = std::function<void(const tables::HeroInfo* hero)>;  // none: the list is empty
 
   void Init(Fill fill, OnSelect on_select);
-  void Show(std::vector<int32_t> heroes);  // the first of them is chosen
+  // The first of them is chosen. With `keep` the grid stays where it stands, and so does the
+  // choice; when that one has gone, it is whoever takes his place.
+  void Show(std::vector<int32_t> heroes, bool keep = false);
   void Refresh() { m_tableView->ReloadVisible(); }
   const tables::HeroInfo* Chosen() const;
   void SelectCell(HeroSummonCell& cell);

@@ -94,10 +94,13 @@ void HeroRecruitTabSummon::ToggleAllValueChanged(bool isOn) {
   ReloadData();
 }
 
-void HeroRecruitTabSummon::ReloadData() {
-  grid->Show(HeroesOfKingdom(currentTabIdx + 1, [this](const tables::HeroInfo& hero) {
-    return MayBeCalled(hero) && (isShowAll || stock::GetHeroCardCount(hero.id) > 0);
-  }));
+void HeroRecruitTabSummon::ReloadData(bool keep) {
+  grid->Show(HeroesOfKingdom(currentTabIdx + 1,
+                             [this](const tables::HeroInfo& hero) {
+                               return MayBeCalled(hero) &&
+                                      (isShowAll || stock::GetHeroCardCount(hero.id) > 0);
+                             }),
+             keep);
 }
 
 void HeroRecruitTabSummon::ReloadCurrentTab() {
@@ -164,9 +167,8 @@ void HeroRecruitTabSummon::ShowSummon() {
   if (stock::GetHeroCardCount(hero->id) < needed) {
     return ShowMessage(texts::Notice(), texts::CardsMissing(needed, name));
   }
-  const std::function<void()> summoned = WhileAlive(this, [this] {
-    if (!isShowAll) ReloadData();  // his last cards may be gone
-  });
+  const std::function<void()> summoned =
+      WhileAlive(this, [this] { ReloadData(true); });  // his last cards may be gone
   AskThenRequest({.title = texts::SummonTabTitle(),
                   .message = texts::SummonQuestion(needed, name, name),
                   .yes = texts::SummonConfirm(),

@@ -36,7 +36,7 @@ class HeroRecruitTabSummon : public UIGroup {
   Ref<GrayscaleButton> summon;
 
  private:
-  void ReloadData();
+  void ReloadData(bool keep = false);  // as HeroCardGrid::Show
   void ReloadCurrentTab();
   void ShowCell(HeroSummonCell& cell, const tables::HeroInfo& hero);
   void RefreshCurrentHero(const tables::HeroInfo* hero);
