@@ -228,6 +228,12 @@ void ChatUI::RefreshChannels() {
   SelectChatChannel(at == chatChannels.end() ? kWorld
                                              : static_cast<int>(at - chatChannels.begin()));
   m_tableViewChanels->ReloadData();
+  BringChosenIntoView();
+}
+
+void ChatUI::BringChosenIntoView() {
+  if (m_tableViewChanels->GetCellAtRow(selectedChannelIdx)) return;
+  m_tableViewChanels->ScrollToRow(selectedChannelIdx);
 }
 
 void ChatUI::SelectChatChannel(int channelIdx) {
@@ -265,6 +271,7 @@ void ChatUI::GoToChannelOf(const std::string& userId) {
   if (at == chatChannels.end()) return;
   SelectChatChannel(static_cast<int>(at - chatChannels.begin()));
   m_tableViewChanels->ReloadVisible();
+  BringChosenIntoView();
 }
 
 void ChatUI::ReloadChatContent(const std::string& channelId) {

@@ -101,6 +101,7 @@ class ChatUI : public UIController, public ITableViewDataSource {
 
  private:
   void RefreshChannels();
+  void BringChosenIntoView();
   void RefreshChatContent(const std::string& channelId);
   void ReloadChatContent(const std::string& channelId);
   void RefreshBlackList();

@@ -240,6 +240,32 @@ TEST_F(Chat, WhatIsTypedIsForWhomItWasBegun) {
   EXPECT_EQ(talk->channleName->GetColor(), GameAssets::Instance().ColorTabChatOn);
 }
 
+TEST_F(Chat, TheTalkThatIsAskedForCanBeSeen) {
+  const auto others_write = [](int from, int to) {
+    for (int id = from; id <= to; ++id) {
+      Player().Chat().ReceivePrivateChat(
+          std::to_string(id), "", Heard<PrivateChatResponse, realm::PrivateChatResponse>("Này!"));
+    }
+  };
+  others_write(10, 29);
+  auto* chat = GameUI::Instance().OpenNow<ChatUI>(&ChatUI::ShowPrivateChat, "10");
+  const auto is_seen = [chat] {
+    const TableView& list = *chat->m_tableViewChanels;
+    for (int row = list.FirstVisible(); row < list.FirstVisible() + list.VisibleCount(); ++row) {
+      const auto* talk = dynamic_cast<ChatChannelRow*>(list.GetCellAtRow(row));
+      if (talk && talk->channleName->GetColor() == GameAssets::Instance().ColorTabChatOn) {
+        return true;
+      }
+    }
+    return false;
+  };
+  Frames(10);
+  EXPECT_TRUE(is_seen());
+  others_write(30, 39);
+  Frames(2);
+  EXPECT_TRUE(is_seen());
+}
+
 TEST_F(Chat, EachTalkKeepsItsUnsentWords) {
   ChatUI& chat = Open();
   Player().Chat().ReceivePrivateChat(
