@@ -84,11 +84,6 @@ void MailBoxUI::ShowNotifyDots() {
   objNotifyNews->SetActive(announcements::IsNotifyNews());
 }
 
-// He comes back from a letter, and aims at none yet.
-void MailBoxUI::OnUIActive() {
-  if (objArrived->IsActiveSelf()) ShowArrived();
-}
-
 void MailBoxUI::OnUIRefresh() {
   if (needRefresh && tab_ != News) Reload(Arrived::Wait);
 }
@@ -106,7 +101,9 @@ void MailBoxUI::Reload(Arrived arrived) {
   std::erase_if(Selected(), [&](int32_t id) { return !there.contains(id); });
   totalMails->SetText(fmt::format("{}/{}", mails.size(), kRoom));
   objDelete->SetActive(!Selected().empty());
-  const bool waits = arrived == Arrived::Wait && !shown.empty();
+  const bool waits = arrived == Arrived::Wait && std::ranges::any_of(mails, [&](const Mail& mail) {
+                       return shown.contains(mail->Id());
+                     });
   const auto held =
       waits ? std::erase_if(mails, [&](const Mail& mail) { return !shown.contains(mail->Id()); })
             : 0;

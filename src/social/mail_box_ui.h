@@ -32,7 +32,6 @@ class MailBoxUI : public UIController {
   Ref<NewsCell> m_newsTemplate;
 
  protected:
-  void OnUIActive() override;
   void OnUIRefresh() override;
 
  private:

@@ -90,3 +90,14 @@ TEST_F(Mails, ALetterThatComesWhileHeReadsWaitsUntilHeWantsIt) {
   EXPECT_EQ(Titles(box), "BA");
   EXPECT_FALSE(box.objArrived->IsActive());
 }
+
+TEST_F(Mails, ALetterDoesNotWaitBesideAnEmptyList) {
+  Receive({{50, 5}});
+  MailBoxUI& box = Open();
+  Receive({{50, 5}, {0, 900}});
+  clocks::Freeze(1005, 1'800'000'005);
+  box.MailEnds();
+  Frames(3);
+  EXPECT_EQ(Titles(box), "B");
+  EXPECT_FALSE(box.objArrived->IsActive());
+}
