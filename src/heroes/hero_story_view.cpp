@@ -7,7 +7,7 @@
 #include "tables/heroes.h"
 #include "texts/heroes.h"
 
-UI_BIND(HeroTeamUp, heroes, effect, whoIsHere, allHere)
+UI_BIND(HeroTeamUp, heroes, effect, whetherItHolds, holds)
 UI_BIND(HeroStoryView, Bio, teamUps, alone)
 
 void HeroTeamUp::Show(const tables::HeroInfo& hero, const DataHelper::Ids& bond, bool active,
@@ -22,8 +22,8 @@ void HeroTeamUp::Show(const tables::HeroInfo& hero, const DataHelper::Ids& bond,
   }
   effect->SetText(UIHelper::HeroLienHopEffect(
       hero, active, tables::CompanionInfo::mapInfo.OrUnknown(bond.front()).Bonus));
-  if (whoIsHere) whoIsHere->SetText(active ? texts::BondComplete() : texts::BondIncomplete());
-  if (allHere) allHere->SetActive(active);
+  if (whetherItHolds) whetherItHolds->SetText(active ? texts::BondHolds() : texts::BondWaits());
+  if (holds) holds->SetActive(active);
 }
 
 void HeroStoryView::Show(const tables::HeroInfo& hero) {

@@ -15,8 +15,9 @@ class HeroTeamUp : public Component {
 
   Refs<HeroTeamUpCell> heroes;
   Ref<ui::Label> effect;
-  Maybe<ui::Label> whoIsHere;  // names the companions who are there
-  Maybe<Object> allHere;
+  // The server says whether it does, whoever is there.
+  Maybe<ui::Label> whetherItHolds;
+  Maybe<Object> holds;
 };
 
 // Who a hero was, and with whom he stands together.
