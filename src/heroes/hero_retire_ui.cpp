@@ -6,6 +6,7 @@
 #include "data/rules/army.h"
 #include "data/rules/equipment.h"
 #include "data/rules/heroes.h"
+#include "data/rules/offers.h"
 #include "data/sprites.h"
 #include "framework/dialogs.h"
 #include "framework/opening.h"
@@ -21,7 +22,7 @@
 #include "texts/common.h"
 #include "texts/heroes.h"
 
-UI_BIND(HeroRetireUI, Name, Hero, itemTemplate, cardTemplate, Confirm, ShowRemove)
+UI_BIND(HeroRetireUI, Name, Hero, itemTemplate, cardTemplate, nothing, Confirm, ShowRemove)
 UI_BIND(HeroRemovePropertiesUI, textConfirm, textProperties, Confirm)
 
 namespace {
@@ -44,6 +45,7 @@ void HeroRetireUI::Show(HeroPtr hero, const Shared<const models::Gift>& gift) {
   Name->SetText(NameOf(*_hero));
   Hero->Show(*_hero);
 
+  nothing->SetActive(DataHelper::IsEmptyGift(*gift));
   int64_t cards = 0;
   for (const auto& [id, card] : gift->Cards()) cards += card.Quantity();
   std::map<int32_t, int64_t> items;
@@ -89,6 +91,7 @@ void HeroRemovePropertiesUI::Confirm() {
 void OpenHeroRetire(const HeroPtr& hero) {
   NET_ReviewRetireHeroGift(hero->Id(), [hero](const auto& review) {
     if (!review->Success()) return;
-    OpenScreen<HeroRetireUI>(hero, Shared<const models::Gift>(review->Reward));
+    const auto gift = review->Reward ? review->Reward : Shared<models::Gift>::Make();
+    OpenScreen<HeroRetireUI>(hero, Shared<const models::Gift>(gift));
   });
 }

@@ -19,6 +19,7 @@ class HeroRetireUI : public UIController {
   Ref<HeroCell> Hero;
   Ref<ItemView> itemTemplate;
   Ref<HeroCardView> cardTemplate;
+  Ref<Object> nothing;  // in place of gifts
 
  private:
   HeroPtr _hero;

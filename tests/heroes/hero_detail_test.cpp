@@ -228,6 +228,14 @@ TEST_F(HeroWindow, WhoGoesHomeLeavesHisPlaceToTheOneBefore) {
   EXPECT_EQ(window.GetNumberOfRowsForTableView(*window.m_tableView), 2);
 }
 
+TEST_F(HeroWindow, WhoLeavesNothingMayGoHomeToo) {
+  Open(0).ShowRetire();
+  courier.Answer(realm::GiftResponse{});
+  const auto* dialog = Shown<HeroRetireUI>("UI/HeroRetireUI");
+  ASSERT_TRUE(dialog);
+  EXPECT_TRUE(dialog->nothing->IsActiveSelf());
+}
+
 // He went home by an answer that was lost, or on another phone.
 TEST_F(HeroWindow, WhoHasGoneLeavesHisWindow) {
   const struct {

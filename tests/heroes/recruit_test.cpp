@@ -8,6 +8,7 @@
 #include "framework/common_ui/message_ui.h"
 #include "heroes/hero_pickers.h"
 #include "heroes/recruit/hero_compose_dialogs.h"
+#include "heroes/recruit/hero_recruit_tab_recruitment.h"
 #include "heroes/recruit/hero_recruit_tab_summon.h"
 #include "heroes/recruit/hero_recruit_ui.h"
 #include "heroes/recruit/open_chest_hero_card_ui.h"
@@ -228,6 +229,17 @@ TEST_F(Recruiting, ManyChestsOpenAtOnce) {
   EXPECT_EQ(first.Quanlity->Text(), std::to_string(11 * kCardsEach));
   chest->Confirm();
   EXPECT_EQ(courier.asked.size(), 1);
+}
+
+TEST_F(Recruiting, AnInvitationThatBringsNobodySaysSo) {
+  constexpr int32_t kInvitation = 9;
+  inventory.Items[kInvitation] = 1;
+  Tell();
+  auto& invites = Open<HeroRecruitTabRecruitment>(0);
+  invites.Normalx1();
+  courier.Answer(realm::GiftResponse{});
+  invites.EndReveal();
+  EXPECT_EQ(invites.views[0]->answer->name->Text(), texts::NobodyCame());
 }
 
 TEST_F(Recruiting, OnePatrolLeavesAfterTheOther) {

@@ -4,6 +4,7 @@
 
 #include "calls/heroes.h"
 #include "data/player/player.h"
+#include "data/rules/offers.h"
 #include "data/rules/resources.h"
 #include "data/rules/stock.h"
 #include "data/sprites.h"
@@ -69,14 +70,17 @@ void RecruitAnswer::Show(const models::Gift& brought) {
       thing || himself || brought.Cards().empty() ? nullptr : &(*brought.Cards().begin()).value;
   const int32_t id = himself ? brought.Heroes()[0].Id() : card ? card->HeroId() : 0;
   const auto* hero = tables::HeroInfo::mapInfo.Find(id);
-  gift->SetShown(!hero);
+  const bool nothing = DataHelper::IsEmptyGift(brought);
+  gift->SetShown(!hero && !nothing);
   gift->ShowGift(brought);
   figure->SetShown(hero);
   talent->GetObject().Parent()->SetActive(hero);
   won->SetText(himself ? texts::HeroJoins()
                : card  ? texts::CardsWon(card->Quantity())
                        : std::string());
-  name->SetText(hero ? UIHelper::HeroName(*hero) : UIHelper::GetGiftName(brought));
+  name->SetText(nothing ? texts::NobodyCame()
+                : hero  ? UIHelper::HeroName(*hero)
+                        : UIHelper::GetGiftName(brought));
   if (!hero) return;
   figure->SetSprite(GameAssets::GetHeroFigure(id));
   talent->SetText(text::WriteNumber(int64_t{hero->Talent}));
@@ -139,7 +143,7 @@ void HeroRecruitTabRecruitment::Recruit(int index, bool ten) {
     if (ten) return ShowRewards(reply->Reward);
     EndReveal();
     ShowAnswer(*views[index], false);
-    views[index]->answer->Show(*reply->Reward);
+    views[index]->answer->Show(reply->Reward ? *reply->Reward : *Shared<models::Gift>::Make());
     reveal_ = StartTask(ShowRewardEffect(views[index]));
   };
   NET_RecruitHero(type, free ? 0 : stock::GetPrice(type, player), WhileAlive(this, answered), true);
