@@ -1,5 +1,7 @@
 #include "data/rules/books.h"
 
+#include <numeric>
+
 #include "tables/equipment.h"
 
 namespace DataHelper {
@@ -14,12 +16,9 @@ std::vector<int32_t> BooksIn(const tables::ItemInfo& pack) {
 }
 
 std::vector<int32_t> StrategyBooks() {
-  constexpr int32_t kPackOfBooks = 33;
-  std::vector<int32_t> books;
-  for (const tables::ItemInfo& item : tables::ItemInfo::mapInfo) {
-    if (item.UseHandler != kPackOfBooks) continue;
-    for (const int32_t book : BooksIn(item)) books.push_back(book);
-  }
+  constexpr int32_t kFirst = 25, kLast = 48;
+  std::vector<int32_t> books(kLast - kFirst + 1);
+  std::iota(books.begin(), books.end(), kFirst);
   return books;
 }
 

@@ -5,10 +5,10 @@
 
 #include "tables/forward.h"
 
-// Items that teach strategies. Each names its own in Params, and some pack of books holds it.
+// Items that teach strategies. Each names its own in Params.
 namespace DataHelper {
 
 std::vector<int32_t> BooksIn(const tables::ItemInfo& pack);
-std::vector<int32_t> StrategyBooks();  // all of them
+std::vector<int32_t> StrategyBooks();  // all of them, in a pack or not
 
 }  // namespace DataHelper
