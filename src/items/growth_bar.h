@@ -14,7 +14,8 @@ struct GrowthBar {
   ui::Label& level;
 
   void ShowPresent(int32_t at, int32_t experience) const;
-  // Returns the level that the piece would reach, at most `last`.
+  // Returns the level that the piece would reach, at most `last`. It rises by chosen pieces alone,
+  // whatever experience it has.
   int32_t ShowGained(int32_t from, int32_t last, int32_t experience, bool chosen) const;
 
  private:

@@ -85,6 +85,8 @@ TEST_F(Upgrades, NothingIsTakenApartUnchosen) {
 }
 
 TEST_F(Upgrades, TheLastStepOfASealClosesAllThatAskedForIt) {
+  store.Equips[3].BreakThroughExp = 1'000'000;  // a newer table asks for less
+  Tell();
   auto* window = ui_->OpenNow<SealViewUI>(&SealViewUI::ShowSeal, Piece(3));
   window->UpgradeLevel();
   Spend<SealUpgradeLevelUI>("UI/SealUpgradeLevelUI");
