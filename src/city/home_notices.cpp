@@ -46,8 +46,8 @@ bool GuildWaits() {
   if (!IsInGuild()) return false;
   const models::Guild& guild = Player().GuildData();
   const models::GuildPoint& points = Player().Communication().GuildPoint();
-  return (guild.Id() > 0 && !guild.JoinRequests().empty()) ||
-         (!points.empty() && (points.DailyDonated() == 0 || points.Point() > 0));
+  return (guild.Id() > 0 && !guild.JoinRequests().empty()) || points.DailyDonated() == 0 ||
+         points.Point() > 0;
 }
 
 bool LettersWait() {
