@@ -206,12 +206,13 @@ void FriendsUI::SendGift(FriendRow& row) {
 
 void FriendsUI::SendGiftType(int type) {
   const auto& gift = tables::TeacherGiftInfo::mapInfo.OrUnknown(type);
-  AskThenRequest({.title = texts::GiftTitle(),
-                  .message = texts::SendGiftQuestion(StringHelper::FormatNumber(gift.ResValue),
-                                                     UIHelper::ResourceName(gift.ResType),
-                                                     student_->UserName()),
-                  .yes = texts::Agree(),
-                  .request = [student = student_, type](auto answered) {
-                    NET_TeacherSendGift(student->UserId(), type, answered);
-                  }});
+  AskThenRequest(
+      {.title = texts::GiftTitle(),
+       .message =
+           texts::SendGiftQuestion(StringHelper::FormatNumber(gift.ResValue),
+                                   UIHelper::ResourceName(gift.ResType), student_->UserName()),
+       .yes = texts::Agree(),
+       .request = [student = student_,
+                   type](auto answered) { NET_TeacherSendGift(student->UserId(), type, answered); },
+       .after = WhileAlive(this, [this] { HideSendGift(); })});
 }
