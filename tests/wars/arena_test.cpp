@@ -383,6 +383,25 @@ TEST_F(ArenaWindow, ShowsAnOddChampionAlone) {
   EXPECT_EQ(cell.RankText(21), "21");
 }
 
+TEST_F(ArenaWindow, LeavesWhoeverReadsOfChampionsWhereHeIs) {
+  session.TopChampion.resize(40, {.UserId = "8001", .UserName = "x"});
+  auto& tab = *Open(0).GetObject().GetBelow<ArenaTabRegister>();
+  tab.tabStrip->Show(3);
+  Frames(3);
+  TableView& list = *tab.m_tableView;
+  list.ScrollToRow(10);
+  const float read = list.Scroll();
+  EXPECT_GT(read, 0);
+  ++session.NumOfRegister;
+  battle.Arena.ChampionCount = 3;
+  Show();
+  EXPECT_EQ(list.Scroll(), read);
+  EXPECT_EQ(tab.playerRank->winCount->Text(), "3");
+  tab.tabStrip->Show(0);
+  tab.tabStrip->Show(3);
+  EXPECT_EQ(list.Scroll(), 0) << "who comes back begins at the top";
+}
+
 TEST(ArenaRounds, HaveTheirHoursAndCheers) {
   const auto session = Shared<models::ArenaSession>::Make();
   realm::ArenaSession sent;

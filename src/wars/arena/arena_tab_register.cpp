@@ -96,9 +96,11 @@ const DataHelper::Force& ArenaTabRegister::GetForcesData() {
 
 // --- Champions ---
 
+// News leaves whoever reads the list where he is.
 void ArenaTabRegister::RefreshLeaderboard() {
   topPlayers.Keep(0, LinesOf(ArenaNow().TopChampion()));
-  topPlayers.Show(0, true);
+  m_tableView->ReloadVisible();
+  RefreshPlayerRank();
 }
 
 void ArenaTabRegister::RefreshPlayerRank() {
@@ -110,19 +112,20 @@ void ArenaTabRegister::RefreshPlayerRank() {
 // --- Tabs ---
 
 void ArenaTabRegister::OnTabChanged(int tab) {
-  if (tab == kRegister) RefreshRegister();
-  if (tab != kLeaderboard) return;
-  RefreshLeaderboard();
-  RefreshPlayerRank();
+  if (tab == kLeaderboard) topPlayers.Show(0);  // from the top
+  Refresh();
+}
+
+void ArenaTabRegister::Refresh() {
+  if (tabStrip->Current() == kRegister) RefreshRegister();
+  if (tabStrip->Current() == kLeaderboard) RefreshLeaderboard();
 }
 
 void ArenaTabRegister::OnSwitch(bool active) {
   if (!active) return;
   ModelWatch::On(*this).Watch(
       [](PlayerState&) { return ModelWatch::Objects{&ArenaNow(), &OwnArena()}; },
-      [this] {
-        if (tabStrip->Current() >= 0) OnTabChanged(tabStrip->Current());
-      });
+      [this] { Refresh(); });
 }
 
 void ArenaTabRegister::Clean() {

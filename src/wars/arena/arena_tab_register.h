@@ -38,6 +38,7 @@ class ArenaTabRegister : public UIGroup,
 
  private:
   enum Tab : int { kRegister, kInstruction, kReward, kLeaderboard };
+  void Refresh();
   void RefreshRegister();
   void RefreshStatus();
   void RefreshNumRegistered();
