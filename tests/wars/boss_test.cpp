@@ -114,6 +114,21 @@ TEST_F(Boss, AFightThatIsOverStaysAsItEnded) {
   EXPECT_NE(tab.spawnerBossText->Text().find("Lê Sơn"), std::string::npos);
 }
 
+TEST_F(Boss, WhoComesAfterAFightSeesTheNextOne) {
+  realm::BossBinhLoanSession gone = boss;
+  gone.FinishedAt = kNow - 1;
+  Tell(gone);
+  BinhLoanTabEvent& tab = Open();
+  EXPECT_TRUE(tab.objEventEnded->GetObject().IsActive());
+  Tell({.Id = 4, .HealOfBoss = 2000, .MaxHp = 2000, .StartAt = kNow + 60});
+  Run(0.1f);
+  EXPECT_TRUE(tab.objGroupWaiting->IsActive());
+  Tell({.Id = 4, .HealOfBoss = 2000, .MaxHp = 2000, .StartAt = kNow - 1});
+  Run(0.1f);
+  EXPECT_TRUE(tab.btnAttack->GetObject().IsActive());
+  EXPECT_FALSE(tab.objEventEnded->GetObject().IsActive());
+}
+
 TEST_F(Boss, OnceHeIsGoneItIsSaidWhenHeMayReturn) {
   Fill(Player().Battle(), realm::Battle{},
        realm::Battle{.Binhloan = {.ActivateStartAt = kNow + 900}});

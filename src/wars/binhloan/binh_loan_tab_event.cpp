@@ -110,12 +110,19 @@ void BinhLoanTabEvent::Bind() {
   ModelWatch::On(*this).Watch(FightWithBoss, [this] { Refresh(); });
 }
 
+bool BinhLoanTabEvent::IsOver() const {
+  return session->FinishedAt() > 0;
+}
+
 // The next boss may come while this screen still tells how the last one ended. What the player did
-// and got in that fight may be heard after its end.
+// and got in that fight may be heard after its end. Who opens the screen later waits for the next.
 void BinhLoanTabEvent::KeepWhatIsOver() {
+  saw_him_fight_ |= !IsOver();
+  if (!IsOver() || !saw_him_fight_) return;
   const models::BinhLoan& now = Player().Battle().Binhloan();
-  if (over_ ? now.StartAt() != session->StartAt() : session->FinishedAt() <= 0) return;
-  if (!std::exchange(over_, true)) {
+  if (session != live::BinhLoanSession()) {
+    if (now.StartAt() != session->StartAt()) return;
+  } else {
     auto boss = Shared<models::BossBinhLoanSession>::Make();
     boss->Copy(*session);
     session = boss;
@@ -141,12 +148,13 @@ void BinhLoanTabEvent::Refresh() {
   health->Show(*session);
   top_.Show(session->DmgLeaderboard().CopyValues(), true);
   logs_.Show(session->ChallengeReports().CopyValues(), true);
-  objEventEnded->SetShown(over_);
+  const bool over = IsOver();
+  objEventEnded->SetShown(over);
   objEventEnded->SetText(session->HealOfBoss() > 0 ? texts::RebelsFled() : texts::RebelsFell());
-  btnSpoils->SetActive(over_ && !DataHelper::IsEmptyGift(binhloan->Reward()));
-  btnAttack->GetObject().SetActive(!over_);
-  btnAttack->SetEnableButton(!over_);
-  btnBuyBuffItem->SetEnableButton(!over_);
+  btnSpoils->SetActive(over && !DataHelper::IsEmptyGift(binhloan->Reward()));
+  btnAttack->GetObject().SetActive(!over);
+  btnAttack->SetEnableButton(!over);
+  btnBuyBuffItem->SetEnableButton(!over);
 }
 
 void BinhLoanTabEvent::TellOfReturn() {
@@ -161,7 +169,7 @@ void BinhLoanTabEvent::RefreshBinhLoan() {
   bonusDmgText->SetText(fmt::format("+{}%", binhloan->BuffDmg()));
   bonusCriticalText->SetText(fmt::format("+{}%", binhloan->BuffCritical()));
   const models::Index& own = Player().Index();
-  myLatestLog->ShowLog(texts::RebelsHitLast(own.UserName()), binhloan->LastReport());
+  myLatestLog->ShowLog(texts::RebelsHitLast(), binhloan->LastReport());
   myLatestLog->SetShown(binhloan->LastReport().LastUpdateAt() > 0);
   myTopDmgRecord->Show(BinhLoanDmgTopCell::OwnRank(session->DmgLeaderboard().CopyValues()),
                        own.UserName(), binhloan->MyDmgRecord().Power());
@@ -169,12 +177,12 @@ void BinhLoanTabEvent::RefreshBinhLoan() {
 
 void BinhLoanTabEvent::RefreshTimers() {
   constexpr int32_t kAttackTurns = 11;
-  const auto ahead = [this](int64_t at) { return over_ || at <= ServerNow() ? 0 : at; };
+  const auto ahead = [this](int64_t at) { return IsOver() || at <= ServerNow() ? 0 : at; };
   const int64_t rest = ahead(binhloan->AtkCooldownAt());
   waitingTimerText->SetEnd(ahead(session->StartAt()));
   timerText->SetEnd(ahead(session->ExpiredAt()));
   atkCooldownTimerText->SetEnd(rest);
-  costAttackItem->SetShown(!over_ && rest == 0);
+  costAttackItem->SetShown(!IsOver() && rest == 0);
   costAttackItem->ShowResourceCost(resource::kTurns, DataHelper::GetConstValue(kAttackTurns),
                                    turns::RealTurns());
 }
@@ -256,7 +264,7 @@ void BinhLoanTabEvent::ShowTopChampion() {
 
 void BinhLoanTabEvent::ShowAttackReward() {
   OpenScreen<BinhLoanAttackBossRewardUI>(
-      over_ ? BinhLoanAttackBossRewardUI::Ended : BinhLoanAttackBossRewardUI::Earning,
+      IsOver() ? BinhLoanAttackBossRewardUI::Ended : BinhLoanAttackBossRewardUI::Earning,
       Shared<const models::Gift>(binhloan->Reward()));
 }
 

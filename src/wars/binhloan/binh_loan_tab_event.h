@@ -89,10 +89,12 @@ class BinhLoanTabEvent : public UIGroup {
   void RefreshTimers();
   void RefreshNotifyForce();
 
-  // Once the fight is over, copies that no news can change.
+  bool IsOver() const;
+
+  // Once the end of a fight was seen here, copies that no news can change.
   Shared<const models::BossBinhLoanSession> session;
   Shared<const models::BinhLoan> binhloan;
-  bool over_ = false;
+  bool saw_him_fight_ = false;
   ListRows<Shared<const models::TopRecord>, BinhLoanDmgTopRow> top_;
   ListRows<Shared<const models::AttackBossDmgLog>, BinhLoanAttackLogRow> logs_;
 };

@@ -70,6 +70,7 @@ Task BossHealth::PlayDmageHpEffect(std::vector<int32_t> losses, int64_t left, in
     StartTask(PlayDmgAnim(fmt::to_string(loss), hpLeftAnchorTransform->Place().WorldPosition()));
     co_await Seconds(kBetween);
   }
+  ShowHp(told_left_, told_max_);  // later news may have told of no blow
 }
 
 Task BossHealth::PlayDmgAnim(std::string text, Vec2 position) {
