@@ -71,7 +71,7 @@ void ShopTabMarket::OnCreated() {
   m_tableView->SetDataSource(this);
   if (Connection* line = Connection::Find()) {
     line->rejoined.Add(this, [this] {  // he may have bought what is listed
-      if (!listRecords.empty()) RefreshCurrent();
+      if (IsEnabled()) RefreshCurrent();
     });
   }
 }

@@ -3,9 +3,13 @@
 #include "app/launch_player.h"
 #include "calls/shops.h"
 #include "data/player/server_clock.h"
+#include "framework/common_ui/game_ui.h"
+#include "framework/opening.h"
 #include "messages/shops.h"
 #include "models/activity.h"
 #include "platform/view/look.h"
+#include "shop/market.h"
+#include "shop/shop_ui.h"
 
 // Who sells what he has bought there earns nothing by it, whatever he asks.
 TEST(Market, PaysNoMoreThanItAsks) {
@@ -37,6 +41,21 @@ TEST(Market, PaysNoMoreThanItAsks) {
   bool back = false;
   for (const auto& [id, letter] : Player().Inbox().Inbox_()) back |= !letter.Equips().empty();
   EXPECT_TRUE(back) << "nobody has bought it";
+}
+
+// Nothing else would ask for it again.
+TEST(Market, ShowsAPageThatWasLostWithTheLine) {
+  const LocalRealm realm(REALM_PROGRAM, "lord");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  realm.Tell("at 37 cut");
+  OpenScreen<ShopUI>(&ShopUI::ShowTab, ShopUI::kMarket);
+  ASSERT_TRUE(player.RunUntil([] { return LaunchPlayer::Message() != nullptr; }));
+  player.AnswerWhatIsShown();
+  const auto* shop = static_cast<ShopUI*>(GameUI::Instance().GetLoadedUI("UI/ShopUI"));
+  ASSERT_NE(shop, nullptr);
+  const TableView& offers = *static_cast<ShopTabMarket&>(*shop->tabMarket).m_tableView;
+  EXPECT_TRUE(player.RunUntil([&offers] { return !offers.isEmpty(); }));
 }
 
 TEST(LuckyDraw, ChangesItsGiftsWhenTheTimeIsUp) {
