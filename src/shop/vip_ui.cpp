@@ -27,7 +27,8 @@
 #include "tables/shops.h"
 #include "texts/common.h"
 
-UI_BIND(VipHeader, vipLevel, vipExp, vipImage, vipBar, objGroupActive, objGroupDisable, vipTimer)
+UI_BIND(VipHeader, vipLevel, vipExp, vipImage, vipBar, vipBarBG, objGroupActive, objGroupDisable,
+        vipTimer)
 UI_BIND(VipBonus, sign, words)
 UI_BIND(VipUI, header, selectedVipLevel, benefits, objNext, objPrev, objBtnAddExp, NextVip, PrevVip,
         AddVIPTime, AddVIPPoint, Close)
@@ -71,6 +72,7 @@ void VipHeader::Refresh() {
   vipTimer->SetEnd(active ? end : 0);
   vipImage->SetSprite(GameAssets::GetVIpSprite(level));
   SetGrey(*vipImage, !active);
+  SetGrey(*vipBarBG, !active);
   vipLevel->SetText(
       UIHelper::Colored(active ? "gold-dark" : "stone", text::Format("VIP {0}", level)));
 }

@@ -14,7 +14,7 @@ class VipHeader : public Component {
   void OnCreated() override;
 
   Ref<ui::Label> vipLevel, vipExp;
-  Ref<ui::Image> vipImage;
+  Ref<ui::Image> vipImage, vipBarBG;
   Ref<ui::Slider> vipBar;
   Ref<Object> objGroupActive, objGroupDisable;
   Ref<CountdownLabel> vipTimer;
