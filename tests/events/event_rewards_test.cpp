@@ -91,6 +91,23 @@ TEST_F(EventRewards, TheListFollowsWhatRunsAndKeepsTheChosenEvent) {
   EXPECT_TRUE(window.groupDots[0]->IsActive()) << "also while its list is open";
 }
 
+TEST_F(EventRewards, EachTabTellsOfItsOwnGifts) {
+  activity.Event30DaysList = {7};
+  EventRewardUI& window = Open(-1);
+  const std::pair<int32_t, std::vector<int32_t>> waiting[] = {
+      {3, {0, 0}}, {5, {kNow + 90, 1}}, {15, {kNow + 90, 2, 1}}, {7, {0, 9, 1}}};
+  std::vector<bool> expected(4);
+  for (size_t group = 0; group < expected.size(); ++group) {
+    const auto& [event, numbers] = waiting[group];
+    activity.Events[event] = Row(event, numbers);
+    Show();
+    expected[group] = true;
+    std::vector<bool> dots;
+    for (const Ref<Object> dot : window.groupDots) dots.push_back(dot->IsActiveSelf());
+    EXPECT_EQ(dots, expected) << event;
+  }
+}
+
 TEST_F(EventRewards, AnEventWithoutAPageIsNotListed) {
   activity.Event30DaysList = {7};
   activity.Events = {{7, Row(7, {1, 3})}, {21, Row(21, {1, 3})}};

@@ -251,6 +251,9 @@ bool IsNotifyGetRewardEvents(const PlayerState& player) {
 bool IsNotifyGetPaidEvents(const PlayerState& player) {
   return AnyEventToClaim(player, [](const auto& event) { return event.Group == 1; });
 }
+bool IsNotifyGetSpecialEvents(const PlayerState& player) {
+  return AnyEventToClaim(player, [](const auto& event) { return event.Group == 2; });
+}
 bool IsNotifyGetMonthlyEvents(const PlayerState& player) {
   return AnyEventToClaim(player, [](const auto& event) { return event.Group == 3; });
 }

@@ -20,6 +20,7 @@ bool IsNotifyGetReward(int32_t eventId, const PlayerState& player = Player());
 bool IsNotifyGetRewards(const PlayerState& player = Player());
 bool IsNotifyGetRewardEvents(const PlayerState& player = Player());
 bool IsNotifyGetPaidEvents(const PlayerState& player = Player());
+bool IsNotifyGetSpecialEvents(const PlayerState& player = Player());
 bool IsNotifyGetMonthlyEvents(const PlayerState& player = Player());
 
 // A time in an event's row: 32 bits, which last until 2106. -1 has always passed.

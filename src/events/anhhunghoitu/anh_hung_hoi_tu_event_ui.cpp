@@ -69,7 +69,12 @@ void AnhHungHoiTuEventUI::Refresh() {
                             hero ? UIHelper::HeroName(*hero) : "", event.Chieu10SaleoffInc(),
                             event.Chieu10SaleoffPercent()));
   drawsText->SetText(text::Format("{0}/{1}", event.NumDidChieuHien(), event.MaxChieuHien()));
-  const auto& promoted = event.PromotionSubIds();
+  // His name stands below the first card.
+  std::vector<int32_t> promoted = event.PromotionSubIds().CopyValues();
+  if (hero) {
+    std::erase(promoted, hero->id);
+    promoted.insert(promoted.begin(), hero->id);
+  }
   for (int i = 0; i < promotionHeroImages.Count(); ++i) {
     const bool there = static_cast<size_t>(i) < promoted.size();
     const int32_t id = there ? promoted[static_cast<size_t>(i)] : 0;

@@ -26,10 +26,10 @@ namespace {
 
 enum Group { kRewards, kPaid, kSpecial, kMonthly };
 
-// What the dots of the tabs tell of; special events have none.
-constexpr bool (*kToClaim[])(const PlayerState& player) = {events::IsNotifyGetRewardEvents,
-                                                           events::IsNotifyGetPaidEvents,
-                                                           events::IsNotifyGetMonthlyEvents};
+// What the dots of the tabs tell of.
+constexpr bool (*kToClaim[])(const PlayerState& player) = {
+    events::IsNotifyGetRewardEvents, events::IsNotifyGetPaidEvents,
+    events::IsNotifyGetSpecialEvents, events::IsNotifyGetMonthlyEvents};
 
 // The server may know events that this client has no page for.
 bool HasPage(int32_t eventId) {
