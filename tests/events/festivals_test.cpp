@@ -8,6 +8,7 @@
 #include "events/apricot/apricot_blossom_event_ui.h"
 #include "events/chieuhien/chieu_hien_card_calendar_ui.h"
 #include "events/chieuhien/chieu_hien_event_ui.h"
+#include "events/chieuhien/chieu_hien_tab_event.h"
 #include "events/chieuhien/chieu_hien_tabs.h"
 #include "events/seal/event_seal_enhance_ui.h"
 #include "framework/common_ui/game_ui.h"
@@ -109,6 +110,20 @@ TEST_F(Festivals, TheChestFillsAgainAndAgainUntilItIsOpened) {
   EXPECT_FALSE(goal(2).CheckDone->IsActiveSelf());
 }
 
+// Some servers end the event's row before the calls that count for the chest.
+TEST_F(Festivals, AShortRowLeavesTheWindowItsNews) {
+  activity.Events[14] = {14, 0, 0, 0, 0, 0, 0, kNow + 3600, 30, 1};
+  StartGathering({.ChestMilestone = 10});
+  auto& window = Open<ChieuHienEventUI>();
+  const auto& tab = *window.GetObject().GetBelow<ChieuHienTabEvent>();
+  activity.Events[14][8] = 31;
+  Show();
+  EXPECT_EQ(tab.myInfo->winCount->Text(), "31");
+  window.tabs->Show(ChieuHienEventUI::IDX_REWARD);
+  Frames(2);
+  EXPECT_EQ(window.GetObject().GetBelow<ChieuHienTabReward>()->milestoneText->Text(), "0/10");
+}
+
 TEST_F(Festivals, AFingerThatRestsOnATreasureIsToldItsName) {
   activity.Events[14] = {14, 0, 0, 0, 0, 0, 0, kNow + 3600, 0, 1, 9, 0};
   StartGathering({.Rewards = {{.Resources = {{0, {.ResourceType = 4, .Quantity = 10}}}},
@@ -150,6 +165,18 @@ TEST_F(Festivals, TenHeroesCostLessWhileTheOfferLastsAndNobodyPassesTheLimit) {
   Show();
   EXPECT_EQ(window.costx10->Quanlity->Text(), "<color=short>180</color>");
   EXPECT_FALSE(window.objSaleOffChieu10->IsActiveSelf());
+}
+
+TEST_F(Festivals, TheNamedHeroStandsAboveHisName) {
+  for (const std::vector<int32_t>& promoted : {std::vector{16, 14, 13}, {16, 14, 15}}) {
+    activity.EventAnhHungHoiTu = {
+        .Id = 38, .GoalCard = 13, .PromotionSubIds = promoted, .ExpiredAt = kNow + 3600};
+    auto& window = Open<AnhHungHoiTuEventUI>();
+    const auto shown = [&](int i) { return window.promotionHeroImages[i]->GetSprite(); };
+    EXPECT_EQ(shown(0), GameAssets::GetHeroImage(13));
+    EXPECT_EQ(shown(1), GameAssets::GetHeroImage(16));
+    EXPECT_EQ(shown(2), GameAssets::GetHeroImage(14));
+  }
 }
 
 TEST_F(Festivals, EveryPrizeHasItsPlace) {

@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "data/player/server_clock.h"
+#include "data/rules/events.h"
 #include "data/rules/indexes.h"
 #include "data/sprites.h"
 #include "data/texts.h"
@@ -67,8 +68,8 @@ void ChieuHienCardCalendarUI::Show(int32_t currentHeroId) {
   for (const ChieuHienInfo& row : ChieuHienInfo::mapInfo) listId.push_back(row.id);
   std::ranges::sort(listId);
   idOffset = EventIndex(currentHeroId);
-  currentEventStartDate =
-      gathering::Event().ExpiredAt() + server_clock::TimeZoneShiftSeconds + kHour - 2 * kDay + 1;
+  currentEventStartDate = events::EventTime(gathering::Event().ExpiredAt()) +
+                          server_clock::TimeZoneShiftSeconds + kHour - 2 * kDay + 1;
   for (int i = 0; i < kingdoms.Count() && static_cast<size_t>(i) < listId.size(); ++i) {
     const int32_t kingdom =
         ChieuHienInfo::mapInfo.OrUnknown(listId[static_cast<size_t>(i)]).KingDom;

@@ -2,6 +2,7 @@
 
 #include "calls/events.h"
 #include "data/player/player.h"
+#include "data/rules/events.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "events/chieuhien/chieu_hien_card_calendar_ui.h"
@@ -36,7 +37,7 @@ void ChieuHienTabEvent::OnCreated() {
 void ChieuHienTabEvent::Refresh() {
   const models::ChieuHienSession& session = gathering::Session();
   const int32_t invitations = Player().Game().ChieuHienCard();
-  timer->SetEnd(gathering::Event().ExpiredAt());
+  timer->SetEnd(events::EventTime(gathering::Event().ExpiredAt()));
   itemCard->ShowResource(resource::kInvitations, invitations);
   costx1->ShowResourceCost(resource::kInvitations, session.PriceChieuX1(), invitations);
   costx10->ShowResourceCost(resource::kInvitations, session.PriceChieuX10(), invitations);

@@ -4,6 +4,7 @@
 
 #include "calls/events.h"
 #include "data/player/player.h"
+#include "data/rules/events.h"
 #include "data/rules/resources.h"
 #include "data/sprites.h"
 #include "events/chieuhien/gathering.h"
@@ -43,7 +44,7 @@ void ChieuHienTabReward::OnCreated() {
 
 void ChieuHienTabReward::Refresh() {
   const models::ChieuHienSession& session = gathering::Session();
-  const int32_t draws = gathering::Event().NumMilestone(), needed = session.ChestMilestone();
+  const int32_t draws = gathering::CallsForChest(), needed = session.ChestMilestone();
   milestoneText->SetText(text::Format("{0}/{1}", draws, needed));
   const int32_t each = std::max(1, needed);  // the bar is of the chest that fills now
   milestoneChestBar->SetValue(static_cast<float>(draws % each) / static_cast<float>(each));
@@ -68,7 +69,7 @@ void ChieuHienRewardBonusUI::Show() {
 }
 
 int32_t ChieuHienRewardBonusUI::FullChests() {
-  return gathering::Event().NumMilestone() / std::max(1, gathering::Session().ChestMilestone());
+  return gathering::CallsForChest() / std::max(1, gathering::Session().ChestMilestone());
 }
 
 void ChieuHienRewardBonusUI::Confirm() {
@@ -99,7 +100,7 @@ void ChieuHienTabCard::OnCreated() {
 
 void ChieuHienTabCard::Refresh() {
   const PlayerState& player = Player();
-  timer->SetEnd(gathering::Event().FinishedCollectAt());
+  timer->SetEnd(events::EventTime(gathering::Event().FinishedCollectAt()));
   itemCard->ShowResource(resource::kInvitations, player.Game().ChieuHienCard());
   const auto& earned = player.Activity().ChieuHienActions();
   actions_.Show(ForRowsOf<tables::ChieuHienActionInfo>(std::vector(earned.begin(), earned.end())),

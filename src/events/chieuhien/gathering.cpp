@@ -26,9 +26,14 @@ int32_t HeroOnOffer() {
   return cards.empty() ? 0 : (*cards.begin()).value.HeroId();
 }
 
+int32_t CallsForChest() {
+  const models::EventChieuHien& event = Event();
+  return event.size() > event.KEY_NUM_MILESTONE ? event.NumMilestone() : 0;
+}
+
 bool CanOpenChest() {
   const int32_t needed = Session().ChestMilestone();
-  return needed > 0 && Event().NumMilestone() >= needed;
+  return needed > 0 && CallsForChest() >= needed;
 }
 
 }  // namespace gathering

@@ -117,6 +117,7 @@ void EventSealShopRow::Show(int32_t packId) {
   if (before > 0) {
     costSaleOff->SetText(text::Format("-{0}%", (int64_t{before} - price) * 100 / before));
   }
+  rewardViews->SetShown(gift != nullptr);
   if (gift != nullptr) rewardViews->Show(*gift);
 }
 
