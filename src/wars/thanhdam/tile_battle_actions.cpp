@@ -78,7 +78,9 @@ void TileBattleUI::ShowSkipMove(int tile) {
     wait.price = action == Moved ? 5 : 10;
     wait.cash = stock::GetPrice(action == Moved ? kMovePrice : kActionPrice, player);
   }
-  const auto pay = [this, tile, cash = wait.cash](TileBattleSkipMoveUI& dialog, bool isCash) {
+  const auto pay = [this, tile, until = wait.until, cash = wait.cash](TileBattleSkipMoveUI& dialog,
+                                                                      bool isCash) {
+    if (dataSource->LockTo() != until) return dialog.Close();  // another wait, at another price
     MoveToCell(
         tile, true, isCash ? static_cast<int32_t>(cash) : 0,
         WhileAlive(&dialog, [&dialog, held = lost_answers::Await(&dialog)] { dialog.Close(); }));

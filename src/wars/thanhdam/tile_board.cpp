@@ -217,13 +217,15 @@ void TileBoard::ShowTile(int id, const models::TileBrief& brief) {
     guards->GetObject().Destroy();
     guards = nullptr;
   }
+  Ref<TileBattleOccupiedCell>& cell = held_cells_[id];
   if (held) {
-    Ref<TileBattleOccupiedCell>& cell = held_cells_[id];
     if (!cell) cell = &poolOccupiedCells.Get();
     cell->ShowCell(true, IsEnemyCell(id), brief.NumOfWarrior());
     PutOn(id, *cell);
     return;
   }
+  if (cell) poolOccupiedCells.Store(*cell);
+  cell = nullptr;
   if (brief.NumOfWarrior() < 1) return;
   if (!guards) guards = &CopyOf(*npcCell);
   guards->ShowCount(brief.NumOfWarrior());
@@ -273,15 +275,24 @@ bool TileBoard::IsBarred(int id) const {
   return HasBoss(id) || (brief && brief->NumOfWarrior() > 0 && !IsAllyCell(id));
 }
 
+bool TileBoard::IsCrowded(int id) const {
+  const auto order = orderCells.find(id);
+  return HasLandmark(id) || (order != orderCells.end() && order->second);
+}
+
 // The tiles around the player: red where somebody bars the way. An arrow stands on the near half of
-// each; a flag steps back from it, from him, and from what has been built on its tile.
+// each, below the player on the lower one: numbers stand in the upper. A flag steps back from it,
+// from the player, from an order, and from what has been built on its tile.
 void TileBoard::ShowReach() {
-  constexpr float kNearHalf = 0.85f;  // of a tile, from the middle of the player's
-  constexpr float kBehind = 0.2f;     // from the middle of the flag's own
-  constexpr Vec2 kInCorner{-20, 18};
+  constexpr float kNearHalf = 0.85f, kLowerHalf = 1.22f;  // from the middle of the player's tile
+  constexpr float kBehind = 0.2f;                         // from the middle of the flag's own
+  constexpr Vec2 kInCorner{-20, 18}, kOutOfHisLight{-20, 0};
   const bool chooses = selected_ && position_ >= 0;
+  const int below = Beside(position_, 0, -1);
   for (const auto& [id, cell] : held_cells_) {
-    if (cell) cell->StandAside(id == position_ || HasLandmark(id) ? kInCorner : Vec2{});
+    if (!cell) continue;
+    const bool crowded = id == position_ || IsCrowded(id);
+    cell->StandAside(!crowded ? Vec2{} : id == below ? kOutOfHisLight : kInCorner);
   }
   int lit = 0;
   for (const auto& [arrow, columns, rows] : Arrows()) {
@@ -289,10 +300,11 @@ void TileBoard::ShowReach() {
     if (id < 0 || IsCellBase(id)) continue;
     const Vec2 way = Vec2{static_cast<float>(columns), static_cast<float>(rows)} * CELL_SIZE;
     const bool barred = IsBarred(id);
-    arrow->Place().SetAnchoredPosition(way * kNearHalf);
+    arrow->Place().SetAnchoredPosition(
+        {way.x * kNearHalf, way.y * (rows < 0 ? kLowerHalf : kNearHalf)});
     arrow->Get<ui::Image>()->SetSprite(barred ? "tile-strike" : "tile-arrow");
     const auto held = held_cells_.find(id);
-    if (held != held_cells_.end() && held->second && !HasLandmark(id)) {
+    if (held != held_cells_.end() && held->second && rows >= 0 && !IsCrowded(id)) {
       held->second->StandAside(way * kBehind);
     }
     PutOn(id, *reach[lit]);

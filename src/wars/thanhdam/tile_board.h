@@ -68,7 +68,8 @@ class TileBoard : public Component, public TileGrid {
   int LandAt(int id) const;    // the guild in whose colour it is drawn
   void ShowBorders();
   void ShowReach();
-  bool IsBarred(int id) const;  // a boss or foreign troops hold it
+  bool IsBarred(int id) const;   // a boss or foreign troops hold it
+  bool IsCrowded(int id) const;  // a landmark or an order takes room on it
 
   struct Arrow {
     const Ref<Object>& object;

@@ -194,6 +194,12 @@ TEST_F(TileWar, WhoIsInAHurryPaysByWhatHeWaitsFor) {
     CloseShown<TileBattleSkipMoveUI>();
   }
   Touch(67);
+  own.LockTo = now + 125;
+  Tell();
+  Shown<TileBattleSkipMoveUI>()->Confirm(false);
+  EXPECT_TRUE(Sent().empty()) << "that was the price of another wait";
+  Frames(5);
+  Touch(67);
   clocks::Advance(130);
   Frames(20);
   EXPECT_EQ(Shown<TileBattleSkipMoveUI>(), nullptr) << "the wait is over";
@@ -304,10 +310,54 @@ TEST_F(TileWar, TilesFollowTheNews) {
   EXPECT_EQ(count(static_cast<TileBattleNPCCell*>(nullptr)), 0u);
   ASSERT_EQ(count(static_cast<TileBattleOccupiedCell*>(nullptr)), 1u);
   EXPECT_EQ(board.GetObject().GetBelow<TileBattleOccupiedCell>()->numOccupied->Text(), "3");
+  map.BriefTiles[50] = {.Id = 50};
+  Tell();
+  Frames(2);
+  EXPECT_EQ(count(static_cast<TileBattleOccupiedCell*>(nullptr)), 0u) << "nobody's again";
   const auto bosses = board.GetObject().GetAllBelow<TileBattleBossCell>();
   const auto away =
       std::ranges::count_if(bosses, [](const auto* boss) { return boss->timerGroup->IsActive(); });
   EXPECT_EQ(away, 1);
+}
+
+TEST_F(TileWar, NumbersCanBeReadBesideArrowsAndOrders) {
+  constexpr int kHere = 34;
+  constexpr float kApart = 22;  // half a sign and half a number
+  own.Position = kHere;
+  const TileBoard& board = *Open().mapRect;
+  Touch(kHere);
+  const auto place = [&](const Object& part) {
+    const Transform& own_place = part.Place();
+    const Rect box = own_place.LocalRect();
+    return board.GetObject().Place().FromWorld(own_place.ToWorld() *
+                                               Vec2{box.x + box.w / 2, box.y + box.h / 2});
+  };
+  for (const auto& [owner, order] : {std::pair(2, 0), {2, 1}, {0, 0}, {0, 1}}) {
+    for (int tile = 0; tile < TileGrid::kTiles; ++tile) {
+      if (tile == kHere || !TileGrid::IsWithinStep(kHere, tile)) continue;
+      map.BriefTiles[tile] = {.Id = tile, .Owner = owner, .MissionA = order, .NumOfWarrior = 12};
+    }
+    Tell();
+    Frames(2);
+    std::vector<const Object*> numbers, signs;
+    for (const auto* cell : board.GetObject().GetAllBelow<TileBattleOccupiedCell>()) {
+      numbers.push_back(&cell->numOccupied->GetObject());
+    }
+    for (const auto* cell : board.GetObject().GetAllBelow<TileBattleNPCCell>()) {
+      numbers.push_back(&cell->npcCount->GetObject());
+    }
+    for (const Object* all : {board.objAnimArrows.Get(), board.orderMark->GetObject().Parent()}) {
+      for (const auto* sign : all->GetAllBelow<ui::Image>()) signs.push_back(&sign->GetObject());
+    }
+    EXPECT_EQ(numbers.size(), 8u);
+    for (const Object* number : numbers) {
+      for (const Object* sign : signs) {
+        const Vec2 apart = place(*number) - place(*sign);
+        EXPECT_GT(std::max(std::abs(apart.x), std::abs(apart.y)), kApart)
+            << "owner " << owner << ", order " << order;
+      }
+    }
+  }
 }
 
 // His tile is nobody's, and no hole in the land of those around him.
