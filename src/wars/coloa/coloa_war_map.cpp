@@ -317,7 +317,7 @@ void CoLoaWarMap::MoveLastCell(const Move& move, bool playMoveToDst) {
       break;
     case HitsCastle:
       StartTask(ShowPlayerAppearEffect(move.to));
-      HitCastle();
+      HitCastle(move.from);
       StartTask(PlayerFinishedScoreAnim(move, player));
       return;
     case WinsAndHitsCastle:
@@ -361,7 +361,7 @@ Task CoLoaWarMap::PlayerGoHomeWinKill(Move move, Ref<CoLoaBattlePlayer> player) 
   UpdatePlayerWalkAnim(*player, move.to);
   co_await Walk(player, from, PlaceOf(move.to), kSeconds);
   StartTask(ShowPlayerAppearEffect(move.to));
-  HitCastle();
+  HitCastle(move.from);
   co_await PlayerFinishedScoreAnim(move, player);
 }
 
@@ -372,11 +372,17 @@ Task CoLoaWarMap::PlayerFinishedScoreAnim(Move move, Ref<CoLoaBattlePlayer> play
   _lastMove.erase(move.id);
 }
 
-void CoLoaWarMap::HitCastle() {
+// Blows from several roads in one step are told beside each other.
+void CoLoaWarMap::HitCastle(int from) {
+  constexpr float kApart = 90;
   if (_decHpOfCastle.empty()) return;
   const int32_t lost = _decHpOfCastle.front();
   _decHpOfCastle.pop_front();
-  poolLostHpEffect.Get().ShowLost(lost);
+  CoLoaCastleLostHpEffect& blow = poolLostHpEffect.Get();
+  blow.ShowLost(lost);
+  Transform& place = blow.GetObject().Place();
+  place.SetAnchoredPosition(
+      {kApart * static_cast<float>(1 - from / kLane), place.AnchoredPosition().y});
   SetCastleHp(hpOfCastle - lost);
 }
 

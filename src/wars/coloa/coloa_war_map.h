@@ -102,7 +102,7 @@ class CoLoaWarMap : public Component {
   Task MovePlayer(Move move, Ref<CoLoaBattlePlayer> player);
   Task PlayerGoHomeWinKill(Move move, Ref<CoLoaBattlePlayer> player);
   Task PlayerFinishedScoreAnim(Move move, Ref<CoLoaBattlePlayer> player);
-  void HitCastle();
+  void HitCastle(int from);
   void SetCastleHp(int32_t hp);
 
   // What the next step brings.

@@ -117,6 +117,20 @@ TEST_F(CoLoaWar, WarriorsGoAsTheServerSays) {
   EXPECT_EQ(At(5), 7) << "the winner takes the cell";
 }
 
+TEST_F(CoLoaWar, BlowsFromSeveralRoadsAreToldBesideEachOther) {
+  Tell({}, 4);
+  Open();
+  Tell({.MoveInfo = {{17, {17, 18, 3}}, {36, {36, 37, 3}}, {55, {55, 56, 3}}},
+        .DecHpOfCastle = {120, 110, 70}},
+       5);
+  Pass(0.1f);
+  std::map<float, std::string> told;
+  for (const auto* blow : map->GetObject().GetAllBelow<CoLoaCastleLostHpEffect>()) {
+    told[blow->GetObject().Place().AnchoredPosition().x] = blow->hp->Text();
+  }
+  EXPECT_EQ(told, (std::map<float, std::string>{{-90, "-120"}, {0, "-110"}, {90, "-70"}}));
+}
+
 TEST_F(CoLoaWar, AMessageWaitsUntilEverybodyHasArrived) {
   Stand(3, 7, kAttacks);
   Tell({.NextMoveInfo = {{3, {3, 4, 6}}}}, 4);
