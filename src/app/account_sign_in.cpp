@@ -9,6 +9,7 @@
 #include "platform/core/time_limit.h"
 #include "platform/core/while_alive.h"
 #include "platform/core/world.h"
+#include "platform/device/device.h"
 #include "session/game_request_sender.h"
 #include "session/identity.h"
 #include "texts/common.h"
@@ -222,6 +223,8 @@ void AccountSignIn::ReceiveAccountLoginResponse(const LoginResponse& reply) {
   if (reply.Success()) {
     identity::SetAccountSession(reply.Token);
     identity::SetMasterAccountId(reply.MasterAccountId);
+    // Somebody has said who he is: the character played last may be another's.
+    if (screen_) Session(*Device::Instance().secrets).Invalidate();
     game_.account.characters.clear();
     if (reply.Characters) game_.account.characters = reply.Characters->CopyValues();
   } else {

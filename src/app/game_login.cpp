@@ -94,8 +94,9 @@ void GameLogin::DoLogin() {
 
 void GameLogin::ShowSelectCharacter() {
   if (select_character_ui_) return;
-  select_character_ui_ = GameUI::Instance().OpenNow<SelectCharacterUI>(Stays{});
   const auto& servers = PlayerSettings::RemoteServerInfoList();
+  if (servers.empty()) return game_.States().ChangeState(GameFlow::Init);  // it asks again
+  select_character_ui_ = GameUI::Instance().OpenNow<SelectCharacterUI>(Stays{});
   const auto saved = std::ranges::find(servers, PlayerSettings::SelectedRemoteServerId.Get(),
                                        &PlayerSettings::ServerConfig::ServerId);
   const auto place = saved == servers.end() ? -1 : static_cast<int>(saved - servers.begin());

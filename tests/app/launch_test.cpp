@@ -444,6 +444,37 @@ TEST(Launch, AServerThatWasClosedIsLookedUpAgain) {
   EXPECT_TRUE(player.RunUntil([&] { return player.InCastle(); }));
 }
 
+// Not into the last castle, nor before an empty page.
+TEST(Launch, WhoSignsInAgainIsShownHisCharacters) {
+  const LocalRealm realm(REALM_PROGRAM, "traveller");
+  Newcomer player(realm);
+  const auto signs_in = [&](const std::function<void()>& meanwhile) {
+    GameFlow::Instance().account._forceShowAccountLogin = true;
+    player.GoToSignIn();
+    meanwhile();
+    player.AnswerWhatIsShown();
+    return player.RunUntil([] {
+      const auto* page = GameUI::Instance().GetLoadedUI("UI/SelectCharacterUI");
+      return page != nullptr && !Newcomer::IsWaiting();
+    });
+  };
+  ASSERT_TRUE(player.RunUntil([&] {
+    player.AnswerWhatIsShown();
+    return player.InCastle();
+  }));
+  const std::string session = GameFlow::Instance().Net().NetSession().Value();
+  EXPECT_TRUE(signs_in([&] { Session(*Device::Instance().secrets).SetValue(session); }))
+      << "it is kept where his server was closed at the start";
+  EXPECT_TRUE(signs_in([] {
+    const std::string address = PlayerSettings::AccountServerIP;
+    const auto port = PlayerSettings::AccountServerPort;
+    PlayerSettings::ParseRemoteServerList("{}");
+    PlayerSettings::AccountServerIP = address;
+    PlayerSettings::AccountServerPort = port;
+  })) << "a maintenance has begun, and ended";
+  EXPECT_FALSE(PlayerSettings::RemoteServerInfoList().empty());
+}
+
 // In colours that every client knows.
 TEST(Launch, SharedLinesWaitForEachOtherByThePhonesClock) {
   const LocalRealm realm(REALM_PROGRAM);
