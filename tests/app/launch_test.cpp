@@ -332,6 +332,25 @@ TEST(Launch, TheStoryGoesOnWhenTheAnswerToAFirstNameIsLost) {
   }));
 }
 
+// It begins before the role has come.
+TEST(Launch, TheStoryNamesTheLandAndItsHeroesOnceTheyAreKnown) {
+  const LocalRealm realm(REALM_PROGRAM, "stranger");
+  Newcomer player(realm);
+  ASSERT_TRUE(player.RunUntil([] { return Intro::Find() != nullptr; }));
+  player.Run(5);
+  const auto steps = ReadIntroSteps();
+  const auto talk = std::ranges::find(steps, IntroMsgType::Kingdom,
+                                      [](const auto& entry) { return entry.second.MsgType; });
+  Intro::Find()->PlayIntroStep(talk->first);
+  const auto* page = dynamic_cast<IntroUI*>(GameUI::Instance().GetLoadedUI("UI/IntroUI"));
+  EXPECT_EQ(page->nameRight->Text(), "");
+  const std::string before = page->TextTalk->Text();
+  realm.Tell(
+      fmt::format(R"(player {} {{"Index": {{"KingdomId": 1}}}})", Player().Index().UserId()));
+  EXPECT_TRUE(player.RunUntil([&] { return page->TextTalk->Text() != before; }));
+  EXPECT_NE(page->nameRight->Text(), "");
+}
+
 // Whatever he was called at the end of the last story.
 TEST(Launch, AStoryBegunAnewAsksForTheName) {
   const LocalRealm realm(REALM_PROGRAM);

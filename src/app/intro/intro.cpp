@@ -9,6 +9,7 @@
 #include "data/rules/indexes.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/message_ui.h"
+#include "framework/kit/model_watch.h"
 #include "framework/ui_helper.h"
 #include "heroes/tutorial_click_ui.h"
 #include "messages/account.h"
@@ -29,9 +30,8 @@ namespace {
 
 constexpr const char* kTag = "Intro";
 
-// As the player's kingdom has him.
-const tables::HeroInfo* HeroOfKingdom(int subId) {
-  const auto& heroes = DataHelper::GetHeroesBySubId(Player().Index().KingdomId(), subId);
+const tables::HeroInfo* HeroOfKingdom(int kingdom, int subId) {
+  const auto& heroes = DataHelper::GetHeroesBySubId(kingdom, subId);
   return heroes.empty() ? nullptr : tables::HeroInfo::mapInfo.Find(heroes.front());
 }
 
@@ -121,12 +121,15 @@ void Intro::CheckPlayIntro(GameFlow& game) {
     game.Net().rejoined.Add(intro, [intro] { intro->AskAgain(); });
     intro->ui_ = GameUI::Instance().OpenNow<IntroUI>(Stays{.alone = true},
                                                      OnLayer{GameUI::UI_LAYER_TUTORIAL});
+    // The story doesn't wait for the role: some servers tell it only after its end.
+    ModelWatch::On(*intro).Also(
+        [](PlayerState& player) { return ModelWatch::Objects{&player.Index()}; },
+        [intro] { intro->TalkAgain(); });
   }
   if (intro->steps_.empty() || !intro->ui_) return intro->End();
   intro->ui_->Init(WhileAlive(intro, [intro] {
     if (IsTalk(intro->step_)) intro->NextIntroStep();
   }));
-  intro->kingdom_ = Player().Index().KingdomId();
   if (game.savedIntroStep != 0) {
     intro->StartReplayIntro(game.savedIntroStep);
   } else {
@@ -224,24 +227,28 @@ void Intro::DisplayIntroStep() {
   (this->*kPlay[type])();
 }
 
+int Intro::Kingdom() const {
+  const int told = Player().Index().KingdomId();
+  return told > 0 ? told : chosen_kingdom_;
+}
+
 std::string Intro::TalkText() const {
-  const PlayerState& player = Player();
   std::string text = GameAssets::GetClientText(step_.Message);
   switch (step_.MsgType) {
     case IntroMsgType::Kingdom: {
-      const auto* kingdom = tables::KingdomInfo::mapInfo.Find(kingdom_);
+      const auto* kingdom = tables::KingdomInfo::mapInfo.Find(Kingdom());
       return text::Format(text, kingdom ? GameAssets::GetLocalizeText(kingdom->Name) : "");
     }
     case IntroMsgType::HeroSubIds: {
       std::vector<std::string> names;
       for (const int subId : step_.MsgParams) {
-        const tables::HeroInfo* hero = HeroOfKingdom(subId);
+        const tables::HeroInfo* hero = HeroOfKingdom(Kingdom(), subId);
         names.push_back(hero ? GameAssets::GetLocalizeText(hero->Name) : "");
       }
       return text::FormatList(text, std::vector<text::Argument>(names.begin(), names.end()));
     }
     case IntroMsgType::RoleName:
-      return text::Format(text, player.Index().UserName());
+      return text::Format(text, Player().Index().UserName());
     default:
       return text;
   }
@@ -267,9 +274,16 @@ void Intro::Talk() {
   StartTask(ShowFadeIn(listen));
 }
 
+void Intro::TalkAgain() {
+  if (!IsTalk(step_)) return;
+  const bool click = step_.Type == IntroStepType::TalkClick;
+  (click ? ui_->TextTalkClick : ui_->TextTalk)->SetText(TalkText());
+  ShowSpeaker();
+}
+
 void Intro::ShowSpeaker() {
   const bool left = !step_.IsRight;
-  if (const auto* hero = step_.HeroId > 0 ? HeroOfKingdom(step_.HeroId) : nullptr) {
+  if (const auto* hero = step_.HeroId > 0 ? HeroOfKingdom(Kingdom(), step_.HeroId) : nullptr) {
     ui_->ShowHero(StoryPicture(fmt::format("NPC/{}", hero->id)),
                   GameAssets::GetLocalizeText(hero->Name), left);
   } else if (!step_.NPC.empty()) {
@@ -319,10 +333,9 @@ void Intro::SelectKingdom() {
     NET_CreateRole(kingdomId,
                    WhileAlive(this, [this, choice = Ref(&chosen), kingdomId](bool success) {
                      // Refused as well when an earlier answer was lost: he has his kingdom then.
-                     const int own = Player().Index().KingdomId();
-                     if (!success && own == 0) return;
+                     if (!success && Player().Index().KingdomId() == 0) return;
                      ui_->SetShown(true);
-                     kingdom_ = success ? kingdomId : own;
+                     chosen_kingdom_ = kingdomId;
                      NextIntroStep();
                      GameUI::Instance().ReleaseUI(choice.Get(), true);
                    }));
