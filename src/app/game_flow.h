@@ -122,4 +122,7 @@ class GameFlow : public Component, public GameControl, public GameStates, public
   double fade_began_ = 0;     // when the fade into the game began
   bool arrived_ = false;      // in the castle, in this run
   bool intro_finished_ = true;
+  // The player's as he came back, until the role is whole: who then has none or another has begun
+  // anew on another phone.
+  int kingdom_before_ = 0;
 };

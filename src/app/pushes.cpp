@@ -23,6 +23,7 @@
 #include "messages/tile_war.h"
 #include "models/guild.h"
 #include "models/mail.h"
+#include "models/player.h"
 #include "models/tile_war.h"
 #include "session/game_request_sender.h"
 #include "session/requests/guild.h"
@@ -126,6 +127,8 @@ void GameFlow::HearChat(::NetClient& chat) {
 
 void GameFlow::RoleLoaded(int coloa_flag_icon) {
   LineHolds();
+  const int before = std::exchange(kingdom_before_, 0);
+  if (before != 0 && before != Player().Index().KingdomId()) return BeginAnew();
   live::CoLoa().CoLoaFlagIcon = coloa_flag_icon;
   PlayerModel::Instance().RoleLoadDidFinish();
   lost_answers::CloseAll();

@@ -12,6 +12,7 @@
 #include "framework/system_messages.h"
 #include "framework/whereabouts.h"
 #include "messages/account.h"
+#include "models/player.h"
 #include "platform/core/time_limit.h"
 #include "session/client_update.h"
 #include "session/sound/scene_sound.h"
@@ -20,6 +21,7 @@
 
 void GameFlow::SetupNetwork() {
   connection_->SetupNetwork();
+  kingdom_before_ = 0;
   RegisterCommands();
 }
 
@@ -74,6 +76,8 @@ void GameFlow::NetworkRetry() {
 void GameFlow::ComeBack(const JoinGameResponse& reply) {
   const bool ended_elsewhere = Intro::Find() != nullptr && reply.IntroStep >= INTRO_STEP_END;
   if (ended_elsewhere || lost_answers::MayEndLogin()) return BeginAnew();
+  // Kept where the line breaks again within the role.
+  if (kingdom_before_ == 0) kingdom_before_ = Player().Index().KingdomId();
   StartTask(AwaitRoleAnew());
   if (reply.NewVersionIsReleased) ShowUpdateClient();
 }

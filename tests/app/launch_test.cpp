@@ -385,16 +385,18 @@ TEST(Launch, AStoryBegunAnewAsksForTheName) {
 // He goes on as at the next start, and need not sign in again.
 TEST(Launch, WhatTheServerHasEndedIsNotPlayedOn) {
   const LocalRealm realm(REALM_PROGRAM);
-  int dropped = 0;
   Newcomer player(realm);
   ASSERT_EQ(player.Play(), "castle");
   const std::string id = Player().Index().UserId();
   const auto begins_anew = [&] {
-    dropped = 0;
-    GameFlow::Instance().login_dropped.Add(nullptr, [&dropped] { ++dropped; });
+    int dropped = 0;
+    const struct : Watched {
+    } here;
+    GameFlow::Instance().login_dropped.Add(&here, [&dropped] { ++dropped; });
     if (!player.RunUntil([] { return Newcomer::Message() != nullptr; })) return false;
     player.AnswerWhatIsShown();
-    return player.Play() == "castle" && dropped == 1;
+    return player.RunUntil([&dropped] { return dropped > 0; }) && player.Play() == "castle" &&
+           dropped == 1;
   };
   auto* dialog = GameUI::Instance().OpenNow<DeleteAccountUI>();
   dialog->inputConfirm->SetValue("DONG Y");
@@ -408,6 +410,10 @@ TEST(Launch, WhatTheServerHasEndedIsNotPlayedOn) {
   EXPECT_TRUE(begins_anew()) << "another phone has played the story to its end";
   EXPECT_EQ(Intro::Find(), nullptr);
   EXPECT_EQ(Player().Index().UserId(), id);
+
+  realm.Tell("cut");
+  realm.Tell(fmt::format(R"(player {} {{"Index": {{"KingdomId": 0}}}})", id));
+  EXPECT_TRUE(begins_anew()) << "another phone has begun anew";
 }
 
 // The story goes on there, and a server may tell the role only after it.
