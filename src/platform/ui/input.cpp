@@ -46,6 +46,11 @@ void Input::PressKey(Key key) {
 }
 
 void Input::Type(std::string_view text) {
+  // What is pasted comes in pieces; a line may end between two of them.
+  if (!coming_.empty() && coming_.back().kind == Happening::Kind::Text) {
+    coming_.back().text += text;
+    return;
+  }
   Happening happening{Happening::Kind::Text};
   happening.text = text;
   coming_.push_back(std::move(happening));
@@ -62,6 +67,23 @@ bool Input::HasTouchBegun() const {
                              [](const Touch& touch) { return touch.phase == Touch::Phase::Began; });
 }
 
+// How many of those that are coming. A phone's keyboard tells the ends of pasted lines as Enter
+// before it tells the text, which may be a frame late: so long an Enter waits, and all behind it.
+std::ptrdiff_t Input::Ready() {
+  const auto is_enter = [](const Happening& happening) {
+    return happening.kind == Happening::Kind::Key && happening.key == Key::Enter;
+  };
+  const auto has_lines = [](const Happening& happening) {
+    return happening.text.find_first_of("\r\n") != std::string::npos;
+  };
+  if (std::ranges::any_of(coming_, has_lines)) std::erase_if(coming_, is_enter);
+  const auto waiting = std::ranges::find_if(coming_, [&](const Happening& happening) {
+    return is_enter(happening) && !happening.has_waited;
+  });
+  for (auto late = waiting; late != coming_.end(); ++late) late->has_waited = true;
+  return waiting - coming_.begin();
+}
+
 void Input::BeginFrame() {
   using Phase = Touch::Phase;
   std::erase_if(touches_, [](const Touch& touch) {
@@ -74,10 +96,11 @@ void Input::BeginFrame() {
   }
   back_released_ = false;
   now_.clear();
-  for (Happening& happening : coming_) {
-    if (Follow(happening)) now_.push_back(std::move(happening));
+  const std::ptrdiff_t ready = Ready();
+  for (std::ptrdiff_t i = 0; i < ready; ++i) {
+    if (Follow(coming_[i])) now_.push_back(std::move(coming_[i]));
   }
-  coming_.clear();
+  coming_.erase(coming_.begin(), coming_.begin() + ready);
 }
 
 Input::Touch* Input::FindTouch(int id) {

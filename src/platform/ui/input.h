@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -82,12 +83,14 @@ class Input {
     Vec2 steps;
     Key key = Key::Back;
     std::string text;
+    bool has_waited = false;  // a frame
   };
   const std::vector<Happening>& Happenings() const { return now_; }
 
   Input();
 
  private:
+  std::ptrdiff_t Ready();
   void BeginFrame();
   bool Follow(const Happening& happening);
   Touch* FindTouch(int id);

@@ -308,6 +308,32 @@ TEST_F(Widgets, PastedLinesAreOneInAFieldOfOneLine) {
   EXPECT_EQ(field.Trimmed(), "");
 }
 
+// It tells each end of a line as a key first, and then the text, in pieces.
+TEST_F(Widgets, LinesThatAPhonesKeyboardPastesSendNothing) {
+  LoadSampleFonts();
+  for (const bool lines : {false, true}) {
+    auto& field = Put<ui::InputField>("InputField Case size=300,60");
+    field.SetLines(lines);
+    field.submit.Add(nullptr, [&](const std::string& text) { Note("submit:" + text); });
+    for (const bool late : {false, true}) {
+      field.SetValue("Chào");
+      field.Focus();
+      for (int i = 0; i < 2; ++i) input.PressKey(ui::Key::Enter);
+      if (late) Frame();
+      for (const char* piece : {" em.", "\nTối nay", "\n", "họp"}) input.Type(piece);
+      Frame();
+      EXPECT_EQ(field.Value(), lines ? "Chào em.\nTối nay\nhọp" : "Chào em. Tối nay họp") << late;
+    }
+    input.PressKey(ui::Key::Enter);
+    input.Type("!");
+    Frame();
+    Frame();
+    EXPECT_EQ(Read(), lines ? "" : "submit:Chào em. Tối nay họp");
+    EXPECT_EQ(field.Value(), lines ? "Chào em.\nTối nay\nhọp\n!" : "Chào em. Tối nay họp");
+    field.GetObject().Destroy();
+  }
+}
+
 TEST_F(Widgets, TheLinesAroundTheCaretAreInSight) {
   LoadSampleFonts();
   auto& field = Put<ui::InputField>("InputField Case size=300,130 lines");
@@ -434,8 +460,10 @@ TEST_F(Widgets, AFieldTakesWhatIsTypedAndEndsBeforeTheNextClick) {
   field.SetValueSilently("a");
   field.Focus();
   input.Type("b");
+  Frame();
   input.Type("d");
   input.PressKey(ui::Key::Enter);
+  Frame();
   Frame();
   EXPECT_EQ(Read(), "submit:abcd end:abcd");
 }
