@@ -10,14 +10,14 @@ UI_BIND(CountEntry, change, end, step, roundsUp, slider, field, minus, plus, way
 
 namespace {
 
-// Both separators are read over; 0 when it is no number, limited to what fits.
+// Blanks and both separators are read over; 0 when it is no number, limited to what fits.
 int64_t ParseCount(std::string_view text) {
   constexpr int64_t kMost = std::numeric_limits<int64_t>::max();
   const bool negative = text.starts_with('-');
   if (negative) text.remove_prefix(1);
   int64_t value = 0;
   for (const char c : text) {
-    if (c == ',' || c == '.' || c == '+') continue;
+    if (c == ' ' || c == ',' || c == '.' || c == '+') continue;
     if (c < '0' || c > '9') return 0;
     value = value > (kMost - 9) / 10 ? kMost : value * 10 + (c - '0');
   }

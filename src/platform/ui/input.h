@@ -29,8 +29,8 @@ enum class Key : uint8_t {
 };
 
 // What fingers, mouse and keys did. The shell, tools and tests tell it as it happens; a frame takes
-// all of it at its start, in order, so that nothing is lost in a long one. Positions are pixels of
-// the screen, y up from the lower left corner.
+// all of it at its start, in order, so that nothing is lost in a long one; an Enter, in the next.
+// Positions are pixels of the screen, y up from the lower left corner.
 class Input {
  public:
   static Input& Instance();  // of this world

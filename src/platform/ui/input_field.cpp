@@ -184,7 +184,8 @@ std::string InputField::Trimmed() const {
 
 // What the player would not see is no part of a text, but a dot stands for anything.
 std::string InputField::Seen(std::string_view text, std::string_view before) const {
-  const std::string whole = rules_.lines ? std::string(text) : InOneLine(text);
+  std::string whole = rules_.lines ? std::string(text) : InOneLine(text);
+  std::ranges::replace(whole, '\t', ' ');
   return rules_.secret ? whole : text::Drawn(whole, before);
 }
 
