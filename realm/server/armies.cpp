@@ -104,14 +104,19 @@ void DrawUp(Player& player, int defences) {
 }
 
 Army Accepted(const Player& player, const Formation& asked) {
+  return Accepted(player, asked, player.Heroes->Heroes_);
+}
+
+Army Accepted(const Player& player, const Formation& asked,
+              const std::map<int32_t, Hero>& leaders) {
   Army army;
   for (int32_t role = 0; role < kArmyRoles; ++role) {
     FormationTroop& troop = army[role] = {.Role = role, .Tactic = 1};
     const auto found = asked.find(role);
     if (found == asked.end() || found->second[kLeaderId] <= 0) continue;
     const auto& wanted = found->second;
-    const auto hero = player.Heroes->Heroes_.find(wanted[kLeaderId]);
-    Turn::Require(hero != player.Heroes->Heroes_.end(), "Không có võ tướng này.");
+    const auto hero = leaders.find(wanted[kLeaderId]);
+    Turn::Require(hero != leaders.end(), "Không có võ tướng này.");
     Turn::Require(player.Battle->UnlockRole[static_cast<size_t>(role)] != 0,
                   "Vị trí này chưa mở. Ngài lên cấp thì mở được.");
     const auto* kind = tables::SoldierInfo::mapInfo.Find(wanted[kSoldierType]);

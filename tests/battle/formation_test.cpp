@@ -757,4 +757,9 @@ TEST_F(Armies, AnEventAnswersForItsArmy) {
   EXPECT_TRUE(screen.notifyFillSoldierMax->IsActiveSelf());
   screen.AutoFillSoldierMax();
   EXPECT_EQ(event.sent[4][kDeployedSoldiers], 200);
+
+  own.DefendForce1[4].DeployedSoldiers = 200;
+  heroes.Heroes_[1].Attributes.Soldiers = 900;  // a title was taken from him
+  Show();
+  EXPECT_EQ(screen.GetForcesDataList()[0][4][kDeployedSoldiers], 180);
 }

@@ -87,7 +87,8 @@ void RequireBegun(const Turn& turn, const War& war) {
 void SetForceInCombat(Turn& turn, const ask::ColoaSetupForceInCombat& asked) {
   Turn::Require(Own(turn).cell == kAtHome, "Quân đang ở ngoài trận.");
   Player& player = turn.player();
-  player.Battle->Coloa.ForceInCombat = Accepted(player, asked.formation);
+  TileBattle& own = player.Battle->Coloa;
+  own.ForceInCombat = Accepted(player, asked.formation, own.Heroes);
 }
 
 void ListReserves(Turn& turn, const ask::ColoaGetListDuPhong& asked) {

@@ -136,7 +136,8 @@ void GiveMission(Turn& turn, const ask::TdcMakeMission& asked) {
 void SetForceInCombat(Turn& turn, const ask::TdcSetupForceInCombat& asked) {
   Turn::Require(TileGrid::IsCellBase(Own(turn).Enlist(turn.person()).tile),
                 "Về doanh trại của mình mới đổi được thế trận.");
-  turn.player().Battle->Tdc.ForceInCombat = Accepted(turn.player(), asked.formation);
+  TileBattle& own = turn.player().Battle->Tdc;
+  own.ForceInCombat = Accepted(turn.player(), asked.formation, own.Heroes);
 }
 
 // --- Items ---

@@ -41,6 +41,12 @@ void ForceScreen::ShowOverview(const ForceData& force, int64_t most) {
       force_counts::ShowSoldiers(*numSoldiers, force, most, GetListHeroes()));
 }
 
+ForceData ForceScreen::Planned(const DataHelper::Force& stored) {
+  battle::Soldiers plenty;
+  for (int32_t type = 1; type <= 6; ++type) plenty[type] = std::numeric_limits<int64_t>::max();
+  return DataHelper::MakeForceData(DataHelper::RecordsOf(stored), GetListHeroes(), plenty);
+}
+
 void PlayerForceScreen::ShowForces(int forceIndex) {
   const size_t count = GetForcesDataList().size();
   dropdownFormations->SetEntries(force_counts::Names(count, AreGuards()));
@@ -57,13 +63,8 @@ void PlayerForceScreen::OnSelectedFormationChanged() {
 }
 
 std::vector<ForceData> PlayerForceScreen::GetForcesDataList() {
-  const battle::Heroes heroes = GetListHeroes();
   std::vector<ForceData> forces;
-  for (const DataHelper::Force* stored : StoredForces()) {
-    battle::Soldiers plenty;
-    for (int32_t type = 1; type <= 6; ++type) plenty[type] = std::numeric_limits<int64_t>::max();
-    forces.push_back(DataHelper::MakeForceData(DataHelper::RecordsOf(*stored), heroes, plenty));
-  }
+  for (const DataHelper::Force* stored : StoredForces()) forces.push_back(Planned(*stored));
   return forces;
 }
 

@@ -32,6 +32,9 @@ class ForceScreen : public UIController {
  protected:
   void OnUIStart() override { formationView->Show(); }
   void ShowOverview(const ForceData& force, int64_t most);
+  // An army as the server keeps it, without leaders who have left and with no more soldiers than
+  // the others can lead by now.
+  ForceData Planned(const DataHelper::Force& stored);
 };
 
 // The player's own armies. A chooser turns from one to the next.
@@ -43,8 +46,7 @@ class PlayerForceScreen : public ForceScreen {
   bool IsAllowChangeSoldiers() override { return true; }
   bool IsAllowChangeHero() override { return true; }
   battle::Heroes GetListHeroes() override;
-  // The armies as the server keeps them, without leaders who have left. They are planned with more
-  // soldiers than there may be.
+  // They are planned with more soldiers than there may be.
   std::vector<ForceData> GetForcesDataList() override;
   int GetSelectedForceIndex() override { return std::max(0, dropdownFormations->Value()); }
   std::optional<battle::Troop> GetTroop(int roleId) override;

@@ -55,17 +55,14 @@ battle::Soldiers SetupActivityFormationUI::GetTotalSoldiers() {
 }
 
 std::vector<ForceData> SetupActivityFormationUI::GetForcesDataList() {
-  ForceData force;
-  for (const auto& [role, troop] : _dataSource->GetForcesData()) {
-    if (const auto copy = GetTroop(role)) force[role] = *copy;
-  }
-  return {force};
+  return {Planned(_dataSource->GetForcesData())};
 }
 
 std::optional<battle::Troop> SetupActivityFormationUI::GetTroop(int roleId) {
-  const models::FormationTroop* from = _dataSource->GetForcesData().Find(roleId);
-  if (from == nullptr || from->empty()) return std::nullopt;
-  return DataHelper::RecordOf(*from);
+  const ForceData force = GetForcesDataList().front();
+  const auto found = force.find(roleId);
+  if (found == force.end()) return std::nullopt;
+  return found->second;
 }
 
 void SetupActivityFormationUI::AutoFillSoldierMax() {

@@ -79,7 +79,7 @@ ForceData MakeForceData(ForceData force, const std::vector<Shared<const models::
       int64_t& left = soldiers[type];
       int32_t& placed = record[troop::kDeployedSoldiers];
       placed = static_cast<int32_t>(
-          std::min<int64_t>({placed, SoldiersOf(leader), std::max<int64_t>(left, 0)}));
+          std::min<int64_t>({placed, SoldiersLedBy(*leader, type), std::max<int64_t>(left, 0)}));
       left -= placed;
     } else {
       record[troop::kLeaderId] = record[troop::kSoldierType] = 0;

@@ -135,22 +135,26 @@ TEST_F(Rules, CostsAndTimesRoundWhereTheServerDoes) {
 }
 
 TEST_F(Rules, SoldiersGoToTheCentreFirst) {
+  tables::SoldierInfo::mapInfo.Add({.id = 2, .Unit = 1});
+  tables::SoldierInfo::mapInfo.Add({.id = 4, .Unit = 5});
   heroes.Heroes_[7] = {.Id = 7, .Attributes = {.Soldiers = 800}};
   realm::Battle battle;
   battle.DefendForce1[3] = {.LeaderId = 7, .SoldierType = 2, .DeployedSoldiers = 600};
   battle.DefendForce1[0] = {.LeaderId = 7, .SoldierType = 2, .DeployedSoldiers = 600};
   battle.DefendForce1[1] = {.LeaderId = 9, .SoldierType = 2, .DeployedSoldiers = 5};
+  battle.DefendForce1[2] = {.LeaderId = 7, .SoldierType = 4, .DeployedSoldiers = 200};
   Fill(player.Battle(), battle);
   Show();
-  std::map<int32_t, int64_t> soldiers = {{2, 1000}};
+  std::map<int32_t, int64_t> soldiers = {{2, 1000}, {4, 500}};
   const ForceData forces = MakeForceData(RecordsOf(army::GetSelectedDenfendForce(player)),
                                          player.Heroes().Heroes_().Values(), soldiers);
   EXPECT_EQ(forces.at(3)[5], 600);
   EXPECT_EQ(forces.at(0)[5], 400);
   EXPECT_EQ(forces.at(1)[5], 0) << "whose leader has left";
+  EXPECT_EQ(forces.at(2)[5], 160) << "an elephant counts for five men";
   EXPECT_FALSE(forces.contains(4)) << "a role without a record";
   EXPECT_EQ(soldiers[2], 0);
-  EXPECT_EQ(NumDeployHeroes(forces, &player), 2);
+  EXPECT_EQ(NumDeployHeroes(forces, &player), 3);
 }
 
 TEST_F(Rules, EquipmentGrowsBeyondFiftyByExperience) {
