@@ -154,7 +154,7 @@ TEST_F(Boss, TroopsAreServedInTheirOrder) {
   army.PvpAtkForce1[3] = {.LeaderId = 99, .SoldierType = 1, .DeployedSoldiers = 5, .Role = 3};
   realm::Heroes heroes;
   for (int32_t id = 1; id <= 3; ++id) {
-    heroes.Heroes_[id] = {.Id = id, .Attributes = {.Soldiers = 300}};
+    heroes.Heroes_[id] = {.Id = id, .Attributes = {.Soldiers = 700}};
   }
   Fill(Player().Battle(), realm::Battle{}, army);
   Fill(Player().Heroes(), realm::Heroes{}, heroes);
@@ -165,7 +165,7 @@ TEST_F(Boss, TroopsAreServedInTheirOrder) {
     served.emplace_back(troop[DataHelper::troop::kLeaderId],
                         troop[DataHelper::troop::kDeployedSoldiers]);
   }
-  EXPECT_EQ(served, (std::vector<std::pair<int, int>>{{1, 800}, {2, 200}, {0, 0}, {0, 5}}));
+  EXPECT_EQ(served, (std::vector<std::pair<int, int>>{{1, 700}, {2, 300}, {0, 0}, {0, 5}}));
 }
 
 TEST_F(Boss, RewardsThatCanBeSeenFlyInTheirOrder) {

@@ -200,8 +200,10 @@ ForceData BinhLoanTabEvent::RefreshAttackForce() {
     ForceData::mapped_type& troop = force[role] = DataHelper::RecordOf(planned);
     const auto type = static_cast<size_t>(std::max(troop[kSoldierType], 0));
     int64_t count = 0;
-    if (army::HasHero(troop[kLeaderId], player) && type > 0 && type < camp.size()) {
-      count = std::clamp<int64_t>(troop[kDeployedSoldiers], 0, std::max<int64_t>(camp[type], 0));
+    const models::Hero* leader = army::GetHero(troop[kLeaderId], player);
+    if (leader != nullptr && type > 0 && type < camp.size()) {
+      const int64_t led = DataHelper::SoldiersLedBy(*leader, troop[kSoldierType]);
+      count = std::max<int64_t>(std::min({int64_t{troop[kDeployedSoldiers]}, camp[type], led}), 0);
       camp[type] -= count;
       troop[kDeployedSoldiers] = static_cast<int32_t>(count);
     }
