@@ -119,12 +119,23 @@ TEST_F(ShownBattle, CountsTheSoldiersOfBothSides) {
   End();
 }
 
-// Who did what, and below what came of it: neither is ever broken into lines.
+std::string FiguresIn(const std::string& rich) {
+  std::string figures;
+  bool tag = false;
+  for (const char c : rich) {
+    tag = c == '<' || (tag && c != '>');
+    if (!tag && c >= '0' && c <= '9') figures += c;
+  }
+  return figures;
+}
+
+// Who did what, and below what came of it: neither is ever broken into lines. What has no room
+// there follows.
 TEST_F(ShownBattle, TellsEachTurnInTwoLines) {
   constexpr float kRoom = 1280 - 2 * 104;  // between the buttons
   Begin("camp");
   auto* screen = world.Find<BattleUI>();
-  int told = 0;
+  int told = 0, long_ones = 0;
   for (const std::string_view name : realm::BattleNames()) {
     const auto script = AsSent(realm::Fight(name).script);
     for (const battle::Step* step : {&script->Step1(), &script->Step2(), &script->Step3(),
@@ -134,19 +145,54 @@ TEST_F(ShownBattle, TellsEachTurnInTwoLines) {
         UIHelper::GetTurnLog(*script, *turn, line, step != &script->Step5());
         screen->Announce(line);
         screen->ShowLog(line);
-        const std::string& shown = screen->BattleLog->Text();
-        SCOPED_TRACE(shown);
+        const std::string first = screen->BattleLog->Text();
+        SCOPED_TRACE(first);
         const bool failed = (*turn)[battle::key::Action] == 2;
-        EXPECT_EQ(std::ranges::count(shown, '\n'), failed ? 0 : 1);
+        EXPECT_EQ(std::ranges::count(first, '\n'), failed ? 0 : 1);
         EXPECT_LT(screen->log->Place().Width(), kRoom);
-        EXPECT_TRUE(shown.ends_with(".") || shown.ends_with(".</color>"));
         const bool runs = line.find("thua chạy") != line.npos;
-        EXPECT_EQ(shown.find("thua chạy") != shown.npos, runs) << "too long to say who has lost";
+        EXPECT_EQ(first.find("thua chạy") != first.npos, runs) << "too long to say who has lost";
         ++told;
+        std::string shown = first;
+        if (screen->ShowRest()) {
+          ++long_ones;
+          EXPECT_TRUE(first.ends_with("…"));
+          shown = screen->BattleLog->Text();
+          EXPECT_EQ(std::ranges::count(shown, '\n'), 1);
+          EXPECT_LT(screen->log->Place().Width(), kRoom);
+          EXPECT_FALSE(screen->ShowRest());
+          const std::string outcome = FiguresIn(shown.substr(shown.find("…")));
+          EXPECT_TRUE(FiguresIn(line).ends_with(outcome));
+          if (!runs) EXPECT_EQ(FiguresIn(first) + outcome, FiguresIn(line));
+        }
+        EXPECT_TRUE(shown.ends_with(".") || shown.ends_with(".</color>"));
       }
     }
   }
   EXPECT_GT(told, 80);
+  EXPECT_GT(long_ones, 5);
+  End();
+}
+
+TEST_F(ShownBattle, EachStepOfALongLineCanBeRead) {
+  constexpr int kToRead = 21;  // frames
+  Begin("roles");
+  auto* screen = world.Find<BattleUI>();
+  std::string shown;
+  int stands = 0, long_ones = 0;
+  for (int i = 0; i < 1500 && Results() == 0; ++i) {
+    Frames(1);
+    ++stands;
+    if (screen->BattleLog->Text() == shown) continue;
+    if (shown.find("…") != shown.npos) {
+      EXPECT_GE(stands, kToRead) << shown;
+      ++long_ones;
+    }
+    if (shown.ends_with("…")) EXPECT_NE(screen->BattleLog->Text().find("… "), shown.npos);
+    shown = screen->BattleLog->Text();
+    stands = 0;
+  }
+  EXPECT_GE(long_ones, 2);
   End();
 }
 

@@ -429,6 +429,7 @@ Task ScriptPlayer::End() {
     for (SoldierUnit* man : winner->AliveUnits()) man->ChangeState(SoldierUnit::WIN);
   }
   co_await Seconds(1);
+  co_await stage_.telling.Finish();
   over_ = true;
   stage_.telling.GameOver();
 }

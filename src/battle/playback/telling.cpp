@@ -10,7 +10,8 @@
 namespace battle {
 namespace {
 
-constexpr float kToRead = 1.4f;  // that each turn's line stands
+constexpr float kToRead = 1.4f;   // that each turn's line stands
+constexpr float kOutcome = 1.1f;  // what came of it is read as well
 
 void PlayAny(const std::vector<sound::ClipPtr>& clips) {
   if (clips.empty()) return;
@@ -20,15 +21,19 @@ void PlayAny(const std::vector<sound::ClipPtr>& clips) {
 }  // namespace
 
 Task Telling::Announce(std::string message) {
-  while (since_told_ < kToRead) co_await NextFrame();
+  co_await Finish();
   since_told_ = 0;
   hud_.Announce(message);
 }
 
 void Telling::ShowLog(const std::string& message) {
-  constexpr float kOutcome = 1.1f;  // is read as well
   since_told_ = std::min(since_told_, kToRead - kOutcome);
+  may_go_on_ = true;
   hud_.ShowLog(message);
+}
+
+Task Telling::Finish() {
+  while (may_go_on_ || since_told_ < kToRead) co_await NextFrame();
 }
 
 void Telling::CountLosses(int team, SoldierGroupId id, int lost, int left) {
@@ -44,6 +49,10 @@ void Telling::CountLosses(int team, SoldierGroupId id, int lost, int left) {
 
 void Telling::Step(float seconds) {
   since_told_ += seconds;
+  if (may_go_on_ && since_told_ >= kToRead) {
+    may_go_on_ = hud_.ShowRest();
+    if (may_go_on_) since_told_ = kToRead - kOutcome;
+  }
   TellWhoIsThere();
   TellWhoHasFled();
 }

@@ -15,6 +15,8 @@ class Hud {
   virtual ~Hud() = default;
   virtual void Announce(const std::string& message) = 0;  // a turn, before its blow
   virtual void ShowLog(const std::string& message) = 0;
+  // What the last line had no room for; false when there is nothing more.
+  virtual bool ShowRest() { return false; }
   virtual void TakeDamge(int teamId, int damage, int soldierType) = 0;
   // Whether any of a kind are on the field: others rest in a camp, or have fled.
   virtual void ShowPresence(int /*team*/, int /*soldiers*/, bool /*there*/) {}
@@ -31,8 +33,9 @@ class Telling {
 
   // Tells whose turn it is and what he sets out to do, once the last line could be read.
   Task Announce(std::string message);
-  // Tells what came of a turn.
+  // Tells what came of a turn, in two steps when it is long.
   void ShowLog(const std::string& message);
+  Task Finish();  // until the last line could be read
   // Shows lost soldiers in the header, in the troop's bar and as a number.
   void CountLosses(int team, SoldierGroupId id, int lost, int left);
   // Marks a troop that has a turn.
@@ -51,6 +54,7 @@ class Telling {
   BattleEffects& effects_;
   static constexpr float kNever = 1e6f;
   float since_told_ = 2 * kNever;
+  bool may_go_on_ = false;  // the last line may have had no room for all
   Kinds there_{~0u, ~0u};
   std::map<std::pair<int, SoldierGroupId>, int> left_;  // soldiers of troops that have lost some
   std::map<std::pair<int, int>, int64_t> fled_;         // by team and kind

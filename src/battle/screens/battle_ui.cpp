@@ -21,6 +21,7 @@ namespace {
 
 // What happened stands there until it could be read, and not for long once the next turn begins.
 constexpr float kStays = 5, kMakesRoom = 1.2f;
+constexpr float kWidest = 800;  // a line, between the signs in the corners
 
 // Six of these stand side by side, and none grows longer by a loss: 9,999, 14.0k, 146k.
 std::string Short(int64_t soldiers) {
@@ -145,11 +146,8 @@ void BattleUI::ShowLog(const std::string& message) {
   board_stays_ = kStays;
 }
 
-// Two lines, none of which is broken: nobody reads more in the middle of a battle. What else a turn
-// changed rises from the men, and the report has all of it.
+// What came of a deed stands below it. What has no room there follows in a second step.
 void BattleUI::Tell(const std::string& lines) {
-  constexpr float kWidest = 800;  // between the signs in the corners
-  constexpr Vec2 kAround{96, 16};
   std::string told = UIHelper::WithQuietChance(lines, !chance_explained_);
   BattleLog->SetText(told);
   if (BattleLog->Preferred({}).x > kWidest) {
@@ -157,18 +155,50 @@ void BattleUI::Tell(const std::string& lines) {
   } else {
     chance_explained_ = chance_explained_ || told != lines;  // once a battle is enough
   }
-  const size_t outcome = told.find('\n');
-  if (outcome != std::string::npos) told.insert(outcome + 1, "<size=24>");
-  for (;;) {
-    BattleLog->SetText(told);
+  const size_t outcome = told.find('\n') + 1;  // 0: the deed was all
+  deed_ = told.substr(0, outcome);
+  ShowBelow(deed_, told.substr(outcome));
+}
+
+bool BattleUI::ShowRest() {
+  constexpr std::string_view kTheirs = "<color=their-deed>";  // the whole line
+  if (rest_.empty()) return false;
+  const std::string rest = std::exchange(rest_, {});
+  const size_t end = EndOfRow(rest);
+  if (end == rest.size()) {
+    ShowBelow(deed_, rest);
+  } else {  // needs the deed's row, too
+    const std::string_view color = deed_.starts_with(kTheirs) ? kTheirs : "";
+    ShowBelow(fmt::format("{}{}\n", color, rest.substr(0, end + 1)), rest.substr(end + 2));
+  }
+  board_stays_ = kStays;
+  return true;
+}
+
+// Two rows, none of which is broken: nobody reads more at once in the middle of a battle.
+void BattleUI::ShowBelow(const std::string& above, const std::string& row) {
+  constexpr Vec2 kAround{96, 16};
+  constexpr std::string_view kGoesOn = "…";
+  const size_t end = EndOfRow(row);
+  const bool whole = end == row.size();
+  rest_ = whole ? "" : fmt::format("{} {}", kGoesOn, row.substr(end + 2));
+  BattleLog->SetText(fmt::format("{}{}{}", above, row.substr(0, end), whole ? "" : kGoesOn));
+  log->Place().SetSize(BattleLog->Preferred({}) + kAround);
+}
+
+// Before the last comma or full stop that there is room for.
+size_t BattleUI::EndOfRow(const std::string& row) {
+  for (size_t end = row.size();;) {
+    BattleLog->SetText(row.substr(0, end));
+    if (BattleLog->Preferred({}).x <= kWidest) return end;
     size_t last = 0;
     for (const char* part : {". ", "; ", ", "}) {
-      if (const size_t at = told.rfind(part); at != std::string::npos) last = std::max(last, at);
+      const size_t at = row.rfind(part, end - 1);
+      if (at != std::string::npos) last = std::max(last, at);
     }
-    if (BattleLog->Preferred({}).x <= kWidest || last <= outcome) break;
-    told.replace(last, std::string::npos, ".");
+    if (last == 0) return row.size();
+    end = last;
   }
-  log->Place().SetSize(BattleLog->Preferred({}) + kAround);
 }
 
 // It comes as a dialog does, and is gone almost at once: men never show through what is read.

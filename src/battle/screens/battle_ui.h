@@ -57,6 +57,7 @@ class BattleUI : public UIController, public battle::Hud {
             std::function<void()> on_leave);
   void Announce(const std::string& message) override;
   void ShowLog(const std::string& message) override;
+  bool ShowRest() override;
   void TakeDamge(int teamId, int damage, int soldierType) override;
   void ShowPresence(int team, int soldiers, bool there) override;
   void ShowFled(int team, int soldiers, int64_t men) override;
@@ -72,7 +73,10 @@ class BattleUI : public UIController, public battle::Hud {
 
  private:
   void Tell(const std::string& lines);
+  void ShowBelow(const std::string& above, const std::string& row);
+  size_t EndOfRow(const std::string& row);
   std::string announced_;
+  std::string deed_, rest_;  // what is told, and what of it had no room yet
   bool chance_explained_ = false;  // the letters before a chance have been written out once
   float board_stays_ = 0, board_seen_ = 0;
   std::function<void()> _onSkip, on_leave_;
