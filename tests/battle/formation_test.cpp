@@ -345,6 +345,13 @@ TEST_F(Armies, AStrategyIsChosenInTheEditor) {
   EXPECT_EQ(courier.asked[0].command, 50);
   Answer(true);
   EXPECT_EQ(world.Find<SetupFormationStrategyUI>(), nullptr);
+
+  // In a war he has gone out with it.
+  auto& shown = *GameUI::Instance().OpenNow<SetupFormationStrategyUI>(
+      std::cref(*Player().Heroes().Heroes_().Find(1)), false);
+  Frames(5);
+  EXPECT_FALSE(shown.everywhere->IsActiveSelf());
+  EXPECT_FALSE(world.Find<SetupFormationStrategyCell>()->btnSelect->IsActiveSelf());
 }
 
 TEST_F(Armies, NoChangeIsLostByClosingTheEditor) {

@@ -278,7 +278,7 @@ void SetupBattleFormationUI::ChangeFormation() {
 }
 
 void SetupBattleFormationUI::ChangeTactics(SetupBattleFormationCell& cell) {
-  OpenScreen<SetupFormationStrategyUI>(std::cref(HeroOf(cell)));
+  OpenScreen<SetupFormationStrategyUI>(std::cref(HeroOf(cell)), _allowChangeHero);
 }
 
 void SetupBattleFormationUI::Confirm() {

@@ -11,11 +11,13 @@
 #include "tables/heroes.h"
 
 UI_BIND(SetupFormationStrategyCell, Icon, Name, Effect, TargetInfo, btnSelect, used)
-UI_BIND(SetupFormationStrategyUI, m_tableView, m_cellTemplate, empty, Select, Detail, Close)
+UI_BIND(SetupFormationStrategyUI, m_tableView, m_cellTemplate, empty, everywhere, Select, Detail,
+        Close)
 
-void SetupFormationStrategyCell::Show(int32_t strategyId, bool is_used) {
+void SetupFormationStrategyCell::Show(int32_t strategyId, bool is_used, bool may_change) {
   strategy = strategyId;
   used->SetActive(is_used);
+  btnSelect->SetActive(may_change);
   const tables::StrategyInfo& info = tables::StrategyInfo::mapInfo.OrUnknown(strategyId);
   Icon->SetSprite(GameAssets::GetStrategyIcon(strategyId));
   Name->SetText(GameAssets::GetLocalizeText(info.Name));
@@ -23,7 +25,8 @@ void SetupFormationStrategyCell::Show(int32_t strategyId, bool is_used) {
   TargetInfo->SetText(GameAssets::GetLocalizeText(info.EffectTarget));
 }
 
-void SetupFormationStrategyUI::Show(const models::Hero& hero) {
+void SetupFormationStrategyUI::Show(const models::Hero& hero, bool may_change) {
+  everywhere->SetActive(may_change);
   hero_ = hero.Id();
   used_ = DataHelper::InPlace(hero.Strategy(), 0);
   std::vector<int32_t> known;
@@ -33,8 +36,8 @@ void SetupFormationStrategyUI::Show(const models::Hero& hero) {
   }
   rows_.Bind(
       *m_tableView, *m_cellTemplate,
-      [this](SetupFormationStrategyCell& cell, int32_t strategy) {
-        cell.Show(strategy, strategy == used_);
+      [this, may_change](SetupFormationStrategyCell& cell, int32_t strategy) {
+        cell.Show(strategy, strategy == used_, may_change);
       },
       empty.Get());
   constexpr float kRow = 140;

@@ -10,7 +10,7 @@
 // A strategy: what it does, and to whom.
 class SetupFormationStrategyCell : public TableViewCell {
  public:
-  void Show(int32_t strategyId, bool is_used);
+  void Show(int32_t strategyId, bool is_used, bool may_change);
 
   Ref<ui::Image> Icon;
   Ref<ui::Label> Name, Effect, TargetInfo;
@@ -18,16 +18,18 @@ class SetupFormationStrategyCell : public TableViewCell {
   int32_t strategy = 0;
 };
 
-// The strategies that a hero knows, of which he begins a battle with one.
+// The strategies that a hero knows, of which he begins a battle with one. In a running war he keeps
+// to it.
 class SetupFormationStrategyUI : public UIController {
  public:
-  void Show(const models::Hero& hero);
+  void Show(const models::Hero& hero, bool may_change);
   void Select(SetupFormationStrategyCell& cell);
   void Detail(SetupFormationStrategyCell& cell);
 
   Ref<TableView> m_tableView;
   Ref<SetupFormationStrategyCell> m_cellTemplate;
   Ref<Object> empty;
+  Ref<Object> everywhere;  // says that a change holds for all his armies
 
  private:
   ListRows<int32_t, SetupFormationStrategyCell> rows_;
