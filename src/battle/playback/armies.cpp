@@ -292,11 +292,13 @@ bool Armies::Call(const SoldierGroup* first, const SoldierGroup* second, Place p
 
 // --- Who falls, flees and cheers ---
 
-// Whoever fights is struck first, and nobody whom one doesn't see before those one does.
+// Whoever fights is struck first, and nobody whom one doesn't see before those one does. Of
+// elephants, who are few, the one with the standard is left to be seen fleeing.
 void Armies::Fall(SoldierGroup& group, int men) {
   std::vector<std::pair<float, SoldierUnit*>> order;
   for (SoldierUnit* man : group.AliveUnits()) {
-    const float later = man->GetMood() == SoldierUnit::Duels ? 0 : man->aside ? 2 : 1;
+    const bool last = man->SoldierType == kElephants && man == group.Hero->bearer;
+    const float later = last ? 3 : man->GetMood() == SoldierUnit::Duels ? 0 : man->aside ? 2 : 1;
     order.emplace_back(later + chance::Real(0, 0.9f), man);
   }
   std::ranges::sort(order);
