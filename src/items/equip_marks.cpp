@@ -22,17 +22,19 @@ UI_BIND(EquipMarks, hints, closeUp, equipBorder, equipIcon, equipLevel, sealLeve
         objPerEquipHeroActive)
 
 EquipFigures EquipFigures::Of(const models::Equip& equip) {
-  return {.equip_id = equip.EquipId(),
-          .quality = equip.Quality(),
-          .level = equip.Level(),
-          .star = equip.Star(),
-          .gems = {equip.Gem1(), equip.Gem2(), equip.Gem3()},
-          .limit_break_exp = equip.BreakThroughExp(),
-          .per_hero_id = equip.PerHeroId(),
-          .enchant_level = equip.SealEnchantLevel(),
-          .rows = {{{equip.SealExtra1Id(), equip.SealExtra1Value()},
-                    {equip.SealExtra2Id(), equip.SealExtra2Value()},
-                    {equip.SealExtra3Id(), equip.SealExtra3Value()}}}};
+  EquipFigures figures{.equip_id = equip.EquipId(),
+                       .quality = equip.Quality(),
+                       .level = equip.Level(),
+                       .star = equip.Star(),
+                       .gems = {equip.Gem1(), equip.Gem2(), equip.Gem3()},
+                       .limit_break_exp = equip.BreakThroughExp(),
+                       .per_hero_id = equip.PerHeroId()};
+  if (!figures.IsSeal()) return figures;  // which may come without a seal's numbers
+  figures.enchant_level = equip.SealEnchantLevel();
+  figures.rows = {{{equip.SealExtra1Id(), equip.SealExtra1Value()},
+                   {equip.SealExtra2Id(), equip.SealExtra2Value()},
+                   {equip.SealExtra3Id(), equip.SealExtra3Value()}}};
+  return figures;
 }
 
 bool EquipFigures::IsSeal() const {

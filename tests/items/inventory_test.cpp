@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/player/player_model.h"
+#include "items/equip_marks.h"
 #include "items/inventory/inventory_tab_item.h"
 #include "items/inventory/inventory_ui.h"
 #include "items/material_choice.h"
@@ -8,6 +9,7 @@
 #include "platform/core/world.h"
 #include "platform/files/files.h"
 #include "platform/view/templates.h"
+#include "protocol/wire/field_writer.h"
 #include "realm/models/inventory.h"
 #include "tables/equipment.h"
 
@@ -65,6 +67,20 @@ TEST_F(Stores, MaterialsLeaveOutWhatIsDear) {
   EXPECT_EQ(ids, (std::vector<int32_t>{3, 4}));
 }
 
+TEST_F(Stores, APieceThatIsNoSealNeedsNoSealsNumbers) {
+  constexpr int32_t kHelmet = 905, kNumbers = models::Equip::KEY_SEAL_KINGDOM;
+  tables::EquipInfo::mapInfo.Add({.id = kHelmet, .Type = 0});
+  std::vector<int32_t> piece(kNumbers);
+  piece[models::Equip::KEY_ID] = 7;
+  piece[models::Equip::KEY_EQUIP_ID] = kHelmet;
+  piece[models::Equip::KEY_LEVEL] = 12;
+  wire::FieldWriter blob;
+  blob.IntArrayMap(models::Inventory::KEY_EQUIPS,
+                   std::map<int32_t, std::vector<int32_t>>{{7, piece}});
+  Player().Inventory().Sync(wire::Value(blob.View()), nullptr);
+  EXPECT_EQ(EquipFigures::Of(*Player().Inventory().Equips().Find(7)).level, 12);
+}
+
 // A page opens with something on it. But a finger that uses things up must not meet the next kind.
 TEST_F(Stores, TheFirstThingIsChosenOnlyAsTheStoreOpens) {
   for (const int32_t id : {7, 8}) {
@@ -78,6 +94,18 @@ TEST_F(Stores, TheFirstThingIsChosenOnlyAsTheStoreOpens) {
   Hold({.Items = {{7, 0}, {8, 5}}, .MaxItemSize = 10});
   tab.Refresh();
   EXPECT_FALSE(tab.objContent->IsActiveSelf());
+  Hold({.Items = {{7, 1}, {8, 5}}, .MaxItemSize = 10});
+  tab.Refresh();
+  const auto framed = [&] {
+    auto& row = dynamic_cast<StoreRow&>(
+        *tab.gridItem->GetCellForRowInTableView(*tab.gridItem->listView, 0));
+    return row.Cells[0]->objSelected->IsActiveSelf() || row.Cells[1]->objSelected->IsActiveSelf();
+  };
+  EXPECT_FALSE(framed()) << "while nothing is chosen";
   tab.OnSwitch(true);
   EXPECT_TRUE(tab.objContent->IsActiveSelf());
+  EXPECT_TRUE(framed());
+  tab.gridItem->Choose(0);
+  EXPECT_FALSE(tab.objContent->IsActiveSelf());
+  EXPECT_FALSE(framed());
 }

@@ -71,7 +71,7 @@ void InventoryTabGem::Delete() {
               .id = selectedGemId,
               .held = stock::GetGemCount},
              [this] {
-               selectedGemId = 0;
+               gridGem->Choose(0);
                Refresh();
              });
 }

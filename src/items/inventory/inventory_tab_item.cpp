@@ -65,7 +65,7 @@ void InventoryTabItem::Delete() {
               .id = selectedItemId,
               .held = stock::GetItemCount},
              [this] {
-               selectedItemId = 0;
+               gridItem->Choose(0);
                Refresh();
              });
 }

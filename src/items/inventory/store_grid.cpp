@@ -22,6 +22,7 @@ void StoreGrid::Init(OnSelect on_select) {
 
 void StoreGrid::ShowIds(std::vector<int32_t> ids, int32_t capacity, bool visibleOnly) {
   ids_ = std::move(ids);
+  if (std::ranges::find(ids_, selected_) == ids_.end()) selected_ = 0;  // used up
   capacity_ = std::max(withoutFree ? 0 : capacity, static_cast<int32_t>(ids_.size()));
   if (nothing) nothing->SetActive(capacity_ == 0);
   if (visibleOnly) {
@@ -36,8 +37,7 @@ void StoreGrid::SelectCell(StoreCell& cell) {
 }
 
 void StoreGrid::ChooseFirst() {
-  const bool chosen = std::ranges::find(ids_, selected_) != ids_.end();
-  if (!chosen && !ids_.empty()) Choose(ids_.front());
+  if (selected_ == 0 && !ids_.empty()) Choose(ids_.front());
 }
 
 void StoreGrid::Choose(int32_t id) {

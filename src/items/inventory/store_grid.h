@@ -30,7 +30,8 @@ class StoreGrid : public UIGroup, public ITableViewDataSource {
   using OnSelect = std::function<void(int32_t id)>;
   void Init(OnSelect on_select);
   void SelectCell(StoreCell& cell);
-  void ChooseFirst();  // unless something is chosen
+  void Choose(int32_t id);  // 0: nothing
+  void ChooseFirst();       // unless something is chosen
   void Clean() override { ids_.clear(); }
 
   int GetNumberOfRowsForTableView(TableView& table) override;
@@ -48,8 +49,6 @@ class StoreGrid : public UIGroup, public ITableViewDataSource {
   const std::vector<int32_t>& Ids() const { return ids_; }
 
  private:
-  void Choose(int32_t id);
-
   std::vector<int32_t> ids_;
   int32_t capacity_ = 0, selected_ = 0;
   OnSelect on_select_;
