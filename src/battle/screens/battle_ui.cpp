@@ -179,7 +179,7 @@ bool BattleUI::ShowRest() {
 void BattleUI::ShowBelow(const std::string& above, const std::string& row) {
   constexpr Vec2 kAround{96, 16};
   constexpr std::string_view kGoesOn = "…";
-  const size_t end = EndOfRow(row);
+  const size_t end = above.empty() ? row.size() : EndOfRow(row);  // a deed alone is never long
   const bool whole = end == row.size();
   rest_ = whole ? "" : fmt::format("{} {}", kGoesOn, row.substr(end + 2));
   BattleLog->SetText(fmt::format("{}{}{}", above, row.substr(0, end), whole ? "" : kGoesOn));
