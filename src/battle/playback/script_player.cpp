@@ -127,6 +127,7 @@ void ScriptPlayer::SetOut(SoldierGroup& group) {
   const SoldierGroup* rival = armies.Find(BattleHelper::EnemyTeamId(group.Team), id);
   const bool ahead = id == TH1 || id == TH2 || id == TP;
   if (IsHidden(group)) {
+    stage_.sounds.PlaySoldierMoveSfx(group);
     armies.Run(Hide(group));
   } else if (IsEarly(group)) {
     stage_.sounds.PlaySoldierMoveSfx(group);
@@ -134,6 +135,7 @@ void ScriptPlayer::SetOut(SoldierGroup& group) {
   } else if (id == VL && armies.TeamData(group.Team).VL->IsDefending) {
     armies.MakeCamp(group);
   } else if (ahead && rival != nullptr && IsHidden(*rival)) {
+    stage_.sounds.PlaySoldierMoveSfx(group);
     armies.Join(group, Armies::Field);  // it doesn't know yet
   } else if (ahead && rival == nullptr && lanes_left_ > 1) {
     armies.Run(Rest(group));

@@ -55,10 +55,6 @@ void ScoutReportCell::Show(int row, const models::ScoutReport& scoutReport) {
 void FightingReportsUI::Show() {
   m_tableView->SetDataSource(this);
   Refresh(false);
-  if (!reports.empty()) {
-    FitList(*this, m_tableView->GetObject(), static_cast<int>(reports.size()),
-            m_cellTemplate->GetObject().Place().Height());
-  }
 }
 
 void FightingReportsUI::Refresh(bool visible) {
@@ -71,6 +67,10 @@ void FightingReportsUI::Refresh(bool visible) {
   }
   std::ranges::sort(reports, std::greater(), &ReportData::CreateAt);
   empty->SetActive(reports.empty());
+  if (!reports.empty()) {
+    FitList(*this, m_tableView->GetObject(), static_cast<int>(reports.size()),
+            m_cellTemplate->GetObject().Place().Height());
+  }
   visible ? m_tableView->ReloadVisible() : m_tableView->ReloadData();
 }
 
