@@ -587,6 +587,27 @@ TEST_F(BattleField, LossesAreToldAtTheTroopThatHasThem) {
   }
 }
 
+// Few of them are in the picture: not all of those fall.
+TEST_F(BattleField, BeatenElephantsAreSeenToFlee) {
+  Begun begun(realm::Fight("host").script);
+  auto& [world, script, hud, controller] = begun;
+  std::set<const SoldierGroup*> fled;
+  while (hud.skips == 0) {
+    world.Frame(1 / 15.0f);
+    for (const int team : {kAttacker, kDefender}) {
+      for (int id = 0; id < kGroups; ++id) {
+        const auto* troop = controller.GetSoldierGroup(team, static_cast<SoldierGroupId>(id));
+        if (troop == nullptr || troop->SoldierType != kElephants) continue;
+        if (!troop->fled || !fled.insert(troop).second) continue;
+        EXPECT_TRUE(std::ranges::any_of(
+            troop->Units, [](const SoldierUnit* man) { return man->leaves && !man->aside; }))
+            << "team " << team << ", troop " << id;
+      }
+    }
+  }
+  EXPECT_GE(fled.size(), 2u);
+}
+
 // Elephants toss those whom they reach, and nobody who stands firm: he laughs.
 TEST_F(BattleField, AChargeTossesMenOnlyWhenItWorks) {
   constexpr int kCharge = 18;
