@@ -46,7 +46,7 @@ std::vector<std::string> ReportsOn(const Slip& slip) {
 TEST(ContentRules, FindWhatLeadsNowhere) {
   const Slip slips[] = {
       {"FarmInfo", 1, "CostGold", "=if(id == 7, 900000, 1)",
-       "FarmInfo 7, CostGold: costs 900000, but no storage of that time holds more than 440000"},
+       "FarmInfo 7, CostGold: costs 900000, but no storage of that time holds more than 600000"},
       {"HQBuildingInfo", 1, "NeedWarlordLv", "=id",
        "HQBuildingInfo 16, NeedWarlordLv: no lord gets beyond level 15"},
       {"WarlordTitleInfo", 15, "id", "15..16",
