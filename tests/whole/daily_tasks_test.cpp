@@ -43,9 +43,11 @@ int32_t DoneOf(int32_t task) {
 TEST(DailyTasks, AskForNothingThatIsStillLocked) {
   using Tasks = std::set<int32_t>;
   const std::pair<const char*, Tasks> people[] = {
-      {"newcomer", {201, 202, 204, 208, 211, 214, 215}},
-      {"lord", {201, 202, 203, 204, 205, 206, 208, 211, 212, 213, 214, 215}},
-      {"marshal", {201, 202, 203, 204, 205, 206, 208, 209, 211, 212, 213, 214, 215, 216, 217}}};
+      {"newcomer", {201, 202, 204, 208, 211, 214, 215, 218, 219, 220, 221, 222}},
+      {"lord",
+       {201, 202, 203, 204, 205, 206, 208, 211, 212, 213, 214, 215, 218, 219, 220, 221, 222}},
+      {"marshal", {201, 202, 203, 204, 205, 206, 208, 209, 211, 212,
+                   213, 214, 215, 216, 217, 218, 219, 220, 221, 222}}};
   for (const auto& [who, tasks] : people) {
     SCOPED_TRACE(who);
     const LocalRealm realm(REALM_PROGRAM, who);

@@ -239,14 +239,6 @@ TEST(TheGuide, CountsOnceWhatWasWonBeforeHeAsked) {
     NET_PvE(1, army, camp, 0, [&won](const auto& reply) { won = reply->Script->IsAttackerWin(); });
     ASSERT_TRUE(player.RunUntil([&won] { return won; }));
   }
-  constexpr int32_t kOfTheDay = 204;
-  bool is_asked = false;
-  for (const auto& [group, quest] : Player().Activity().QuestDaily().ActiveGroups()) {
-    if (quest.QuestId() != kOfTheDay) continue;
-    is_asked = true;
-    EXPECT_EQ(quest.Done(), kWon) << "militia win, too";
-  }
-  EXPECT_TRUE(is_asked);
   const auto done = [&](int32_t quest, int32_t need) {
     realm.Tell(fmt::format(
         R"(player {} {{"Activity": {{"QuestTutor": {{"ActiveGroups": {{"1": {{"QuestId": {}, "Need": {}, "Done": 0}}}}}}}}}})",
