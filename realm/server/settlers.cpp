@@ -517,7 +517,7 @@ void Settle(Person& person, std::string_view kind, int64_t now, int32_t kingdom)
       .UserName = std::string(start.name) + (newcomer ? " " + person.id.substr(3) : ""),
       .LastLogin = last_played,
       .KingdomId = start.kingdom,
-      .ProtectTo = newcomer ? now + 3 * kDay : 0,
+      .ProtectTo = newcomer ? now + kFirstTruce : 0,
       .CreateAt = now - (newcomer ? 0 : 30 * kDay)};
   Honour(player, start.glory);
   FillPurse(*player.Game, start, newcomer, now);

@@ -81,6 +81,36 @@ TEST(Raids, WaitForTheEndOfATruce) {
   EXPECT_EQ(protected_to, 0);
 }
 
+// A newcomer's first truce outlasts his own raids; a later one doesn't.
+TEST(Raids, LeaveANewcomerHisFirstTruce) {
+  constexpr int kEnemy = 100006, kHour = 3600;
+  const LocalRealm realm(REALM_PROGRAM, "newcomer");
+  LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);
+  ASSERT_EQ(player.Play(), "castle");
+  const std::string& own = Player().Index().UserId();
+  bool met = false;
+  NET_FetchOpponentsFocusMe(4, [&met](const auto&) { met = true; });
+  ASSERT_TRUE(player.RunUntil([&met] { return met; }));
+  realm.Tell("player " + own + R"( {"Game": {"Level": 3}})");
+  const auto truce_after_a_raid = [&] {
+    realm.Tell(fmt::format(R"(player {} {{"Game": {{"Level": 3}}, "Index": {{"ProtectTo": 0}}}})",
+                           kEnemy));
+    bool fought = false;
+    NET_PvP(fmt::to_string(kEnemy), DataHelper::RecordsOf(Player().Battle().PvpAtkForce1()), 0, 0,
+            [&fought](const auto&) { fought = true; });
+    EXPECT_TRUE(player.RunUntil([&fought] { return fought; }));
+    player.Run(1);
+    return Player().Index().ProtectTo();
+  };
+  const int64_t first = Player().Index().ProtectTo();
+  EXPECT_GT(first, ServerNow());
+  EXPECT_EQ(truce_after_a_raid(), first);
+  const int64_t later = first + kHour;
+  realm.Tell(fmt::format(R"(player {} {{"Index": {{"ProtectTo": {}}}}})", own, later));
+  ASSERT_TRUE(player.RunUntil([&] { return Player().Index().ProtectTo() == later; }));
+  EXPECT_EQ(truce_after_a_raid(), 0);
+}
+
 TEST(Raids, SpiesReportStaysWhatTheyFound) {
   const LocalRealm realm(REALM_PROGRAM, "marshal");
   LaunchPlayer player(realm, BUILT_CONTENT, view::LoadLook);

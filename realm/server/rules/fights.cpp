@@ -282,10 +282,12 @@ int64_t FameToLose(const Player& player) {
   return std::clamp<int64_t>(player.Game->Glory - least, 0, kGlory / 2);
 }
 
-// Both sides hear of it, and can see it again. Who attacks gives up his own truce.
+// Both sides hear of it, and can see it again. Who attacks gives up his own truce, but for a
+// newcomer's: nothing warns him.
 void Report(Realm& realm, Person& attacker, Person& defender, const FightingScript& script) {
-  attacker.player.Index->ProtectTo = 0;
-  const std::string& raider = attacker.player.Index->UserName;
+  Index& own = *attacker.player.Index;
+  if (own.ProtectTo != own.CreateAt + kFirstTruce) own.ProtectTo = 0;
+  const std::string& raider = own.UserName;
   const CombatReport report{.Id = script.Id,
                             .AttackerId = attacker.id,
                             .AttackerName = raider,
