@@ -80,6 +80,7 @@ TEST(ContentRules, FindWhatLeadsNowhere) {
       {"ShopInfo", 20, "Cash", "-5", "ShopInfo 20, Cash: -5 is less than nothing"},
       {"ShopInfo", 20, "Reward", "0 Lục thiết", "ShopInfo 20, Reward: sells nothing"},
       {"LMShopInfo", 1, "Reward", "", "LMShopInfo 1, Reward: sells nothing"},
+      {"EventRewardInfo", 54, "Reward", "", "EventRewardInfo 54, Reward: sells nothing"},
       {"HeroInfo", 1, "Kingdom", "0", "HeroInfo 1, Kingdom: KingdomInfo has no row 0"},
   };
   for (const Slip& slip : slips) {

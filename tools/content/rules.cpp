@@ -441,6 +441,12 @@ class Rules {
     CheckGoods(LMShopInfo::mapInfo);
     CheckGoods(ArenaShopInfo::mapInfo);
     CheckGoods(ShopBinhLoanInfo::mapInfo);
+    CheckGoods(EventTheLucMoiInfo::mapInfo);
+    std::set<int32_t> packs;
+    for (const EventInfo& event : EventInfo::mapInfo) {
+      if (event.NeedCash > 0) packs.insert(event.Rewards.ValueOr(0, 0));
+    }
+    CheckGoods(EventRewardInfo::mapInfo, [&](int32_t id) { return packs.contains(id); });
   }
 
   template <class Row>
