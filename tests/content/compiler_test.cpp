@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -284,6 +285,22 @@ TEST(ClientTexts, AreNoNamesWrittenOutWhateverTheirColour) {
                                   "texts:3: Gạo is the name of ResourceTypeInfo/3: ask NameOf",
                                   "texts:5: Vàng is the name of ResourceTypeInfo/4: ask NameOf",
                               }));
+}
+
+// Wherever the table stands, and whoever else has a key there.
+TEST(ClientTexts, ComeWithTheIdsOfEvents) {
+  const std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / fmt::format("ids{}", getpid());
+  WriteFile(folder / "src/a.cpp", "#include \"ids/events.h\"");
+  WriteFile(folder / "a.tsv",
+            "table\tEventInfo\nid\tkey\n3\tweek\ntable\tEventRewardInfo\nid\tkey\n1\tpack\n");
+  WriteFile(folder / "b.tsv", "table\tEventInfo\nid\tkey\n5\tyear\n");
+  const std::string call =
+      fmt::format("cd {} && {} out a.tsv b.tsv", folder.string(), CLIENT_TEXTS);
+  EXPECT_EQ(std::system(call.c_str()), 0);
+  EXPECT_THAT(ReadFile(folder / "out/ids/events.h"),
+              testing::HasSubstr("{\n  kWeek = 3,\n  kYear = 5,\n}"));
+  std::filesystem::remove_all(folder);
 }
 
 // Also behind what only looks like a remark.

@@ -1,5 +1,5 @@
 // client_texts OUT SHEET.tsv ...: what code calls the client texts, in a header for each file, and
-// rows of tables that have a key, by which it knows their ids. Templates have all texts in names.h.
+// the events that have a key, by which it knows their ids. Templates have all texts in names.h.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -14,17 +14,19 @@
 namespace {
 
 // events::kWeek is 3.
-std::string Ids(const content::Sheet& sheet, std::string_view subject) {
-  const auto key = static_cast<size_t>(sheet.Column("key"));
+std::string EventIds(const std::vector<content::Sheet>& sheets) {
   std::string ids;
-  for (const content::SheetRow& row : sheet.rows) {
-    if (row.cells[key].empty()) continue;
-    ids += fmt::format("  k{} = {},\n", content::CodeName(row.cells[key]), row.cells[0]);
+  for (const content::Sheet& sheet : sheets) {
+    const auto key = static_cast<size_t>(sheet.Column("key"));
+    for (const content::SheetRow& row : sheet.rows) {
+      if (row.cells[key].empty()) continue;
+      ids += fmt::format("  k{} = {},\n", content::CodeName(row.cells[key]), row.cells[0]);
+    }
   }
   return fmt::format(
-      "// Made from {}.\n#pragma once\n\n#include <cstdint>\n\nnamespace {} {{\n\n"
-      "enum Id : int32_t {{\n{}}};\n\n}}  // namespace {}\n",
-      sheet.file, subject, ids, subject);
+      "// Made from the table EventInfo.\n#pragma once\n\n#include <cstdint>\n\n"
+      "namespace events {{\n\nenum Id : int32_t {{\n{}}};\n\n}}  // namespace events\n",
+      ids);
 }
 
 // NotEnough stands as not_enough in its sheet.
@@ -75,12 +77,17 @@ void CheckCode(const Headers& headers, const std::set<std::string>& texts,
         check(code.substr(at, end - at), std::ranges::count(code.substr(0, at), '\n') + 1);
       }
     };
-    for (const auto& [folder, sheets] : {std::pair("texts", "texts/screens"), {"ids", "tables"}}) {
+    for (const std::string_view folder : {"texts", "ids"}) {
       each(fmt::format("#include \"{}/", folder), [&](const std::string& subject, auto) {
         const std::string header = fmt::format("{}/{}.h", folder, subject);
         if (headers.contains(header) || !gone.insert(header).second) return;
-        problems.push_back({fmt::format("content/{}/{}.tsv", sheets, subject), 0,
-                            fmt::format("this file is gone, and {} needs it", file)});
+        if (folder == "texts") {
+          problems.push_back({fmt::format("content/texts/screens/{}.tsv", subject), 0,
+                              fmt::format("this file is gone, and {} needs it", file)});
+        } else {
+          problems.push_back({"content/tables", 0,
+                              fmt::format("no EventInfo here has a key, and {} needs it", file)});
+        }
       });
     }
     each("texts::", [&](const std::string& name, auto line) {
@@ -108,18 +115,18 @@ int main(int argc, char** argv) {
   }
   try {
     content::Problems problems;
-    std::vector<content::Sheet> sheets;
+    std::vector<content::Sheet> sheets, events;
     Headers headers;
     for (int i = 2; i < argc; ++i) {
       for (auto& sheet : content::ReadSheets(content::ReadFile(argv[i]), argv[i], problems)) {
-        const std::string subject = std::filesystem::path(sheet.file).stem().string();
         if (sheet.table == "ClientText") {
           sheets.push_back(std::move(sheet));
-        } else if (sheet.Column("key") >= 0) {
-          headers[fmt::format("ids/{}.h", subject)] = Ids(sheet, subject);
+        } else if (sheet.table == "EventInfo" && sheet.Column("key") >= 0) {
+          events.push_back(std::move(sheet));
         }
       }
     }
+    if (!events.empty()) headers["ids/events.h"] = EventIds(events);
     content::ReadClientTexts(sheets, problems);
     if (!Tell(problems)) return 1;
     std::string names;

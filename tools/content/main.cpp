@@ -54,6 +54,7 @@ void AddLetters(ClientTexts& client, const TableCompiler& compiler, const std::s
 
 void CopySettings(const std::string& from, const std::string& to, Problems& problems) {
   for (const auto& entry : std::filesystem::directory_iterator(from)) {
+    if (entry.path().extension() != ".json") continue;  // an editor's own
     const std::string text = ReadFile(entry.path().string());
     try {
       json::Parse(text);

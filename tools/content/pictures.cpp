@@ -36,11 +36,12 @@ constexpr Family kFamilies[] = {
 
 std::set<std::string, std::less<>> Pictures(const std::string& art, Problems& problems) {
   std::set<std::string, std::less<>> pictures;
-  for (const auto& entry : std::filesystem::directory_iterator(art)) {
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(art)) {
     if (entry.path().extension() != ".json") continue;
     try {
       const auto json = nlohmann::json::parse(ReadFile(entry.path().string()));
-      if (!json.contains("sprites")) continue;
+      // Those in folders are asked for by the folder, not by name.
+      if (!json.contains("sprites") || entry.path().parent_path() != art) continue;
       for (const auto& [name, place] : json["sprites"].items()) pictures.insert(name);
     } catch (const nlohmann::json::exception& error) {
       problems.push_back({entry.path().string(), 0, error.what()});
