@@ -4,12 +4,11 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/common_ui/touch_parts.h"
 #include "framework/ui_manager.h"
-#include "platform/core/clock.h"
 #include "platform/core/guard.h"
 #include "platform/core/object.h"
-#include "platform/core/task.h"
-#include "platform/ui/graphic.h"
 #include "platform/ui/input_field.h"
+#include "platform/ui/pointers.h"
+#include "platform/ui/stage.h"
 #include "platform/view/bind.h"
 
 UI_BIND(UIController, Close)
@@ -142,15 +141,9 @@ void UIController::Close() {
 void UIController::End() {
   constexpr float kLate = 0.8f;
   const Object* board = GetObject().FindBelow("frame");
-  if (IsStarted && board != nullptr && GetObject().Parent() != nullptr) {
-    Object& late = Object::Create("LateTouch", *GetObject().Parent());
-    late.Place().SetPivot(board->Place().Pivot());
-    late.Place().SetSize(board->Place().Size());
-    late.Place().SetWorldPosition(board->Place().WorldPosition());
-    late.Add<ui::TouchArea>().StartTask([](Object& taken) -> Task {
-      co_await Seconds(kLate);
-      taken.Destroy();
-    }(late));
+  if (IsStarted && board != nullptr) {
+    const Rect pixels = ui::Stage::Instance().ScreenRectOf(*board);
+    ui::Pointers::Instance().Deafen(GetObject().Parent(), pixels, kLate);
   }
   Close();
 }

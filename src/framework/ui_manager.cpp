@@ -4,7 +4,7 @@
 #include "framework/common_ui/dialog_anim.h"
 #include "framework/scene_director.h"
 #include "platform/core/world.h"
-#include "platform/ui/pointer.h"
+#include "platform/ui/pointers.h"
 #include "platform/ui/screen.h"
 #include "platform/view/templates.h"
 
@@ -18,6 +18,17 @@ std::vector<Ref<UIController>> ControllersOf(const UIVisibleData& frame) {
     controllers.push_back(entry.Controller);
   }
   return controllers;
+}
+
+// A question by one of its answers, a reward by taking it. Crosses don't count: who closes one
+// window after the other goes on at once.
+bool WasAnswered(const UIController& screen) {
+  const auto touched = [&](std::string_view path) {
+    const Object* answers = screen.GetObject().FindChild(path);
+    return answers != nullptr && ui::Pointers::Instance().WasLastOn(*answers);
+  };
+  return touched("RootAnim/frame/buttons") || touched("RootAnim/groupReceived/take") ||
+         touched("sheet/btnConfirm");
 }
 
 }  // namespace
@@ -266,7 +277,11 @@ UIManager::Opened UIManager::PutOnTop(UIController& screen, bool overlap,
 void UIManager::Fill(UIController& screen, const Opening& opening) {
   const Ref<UIController> shown = &screen;
   if (opening.closed) screen.closed.Add(nullptr, opening.closed);
-  if (!opening.stays) DialogAnim::Of(screen).PlayShow();
+  if (!opening.stays) {
+    DialogAnim::Of(screen).PlayShow();
+  } else if (opening.layer == UI_LAYER_NORMAL) {  // guide and story lie above, and never wait
+    ui::Pointers::Instance().Deafen(&screen.GetObject());
+  }
   if (shown) screen.UIShow(opening.show);
 }
 
@@ -291,6 +306,8 @@ UIController* UIManager::FindGoingOn() const {
 
 Task UIManager::OpenOverPicture(Opening opening) {
   Ref<ui::RawImage> background = pictures_.Take();
+  // Two touches that arrive together, after a slow frame, open it once.
+  ui::Pointers::Instance().Deafen(UILayers()[UI_LAYER_NORMAL].Get());
   co_await EndOfFrame();
   const bool wanted = !opening.asker || *opening.asker;
   UIController* screen = wanted ? Load(opening) : nullptr;
@@ -401,6 +418,9 @@ void UIManager::Release(UIController& controller, bool destroy, bool fades) {
   if (fades && was_alone && slot.frame->Background &&
       !SceneDirector::Instance().IsRunningTransition()) {
     pictures_.FadeView("dialog-close", TweenFunc::Quad_EaseIn);
+  }
+  if (WasAnswered(controller)) {
+    ui::Pointers::Instance().Deafen(UILayers()[UI_LAYER_NORMAL].Get());
   }
   ActiveControllerData entry = TakeOut(slot, layer);
   if (destroy) {

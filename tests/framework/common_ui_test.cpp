@@ -50,11 +50,11 @@ struct CommonDialogs : ScreensFixture {
     Fill(*gift, state);
     return gift;
   }
-  // A screen with a box to tick in its middle, where dialogs lie over it.
+  // A screen with nothing but a box to tick, where dialogs lie over it.
   const Object& OpenScreenBelow() {
     view::SetTemplateText("BelowUI",
                           "Box BelowUI fill\n  + UIController\n"
-                          "  Toggle.check offer size=300,300 at=center");
+                          "  Toggle.check offer fill");
     return *ui_->OpenNow<UIController>(Template{"BelowUI"})->GetObject().FindBelow("offer");
   }
   void TouchMiddleOf(const Object& object) {
@@ -133,6 +133,55 @@ TEST_F(CommonDialogs, ATouchThatWasMeantForAnEndedDialogReachesNothingElse) {
   Frames(60);
   EXPECT_TRUE(is_on_after_touch());
   clocks::Unfreeze();
+}
+
+// Two quick taps never are a question and its answer, or a reward and what lies below it.
+TEST_F(CommonDialogs, WhatComesUnderAQuickFingerDoesNotHearIt) {
+  const auto& offer = *OpenScreenBelow().Get<ui::Toggle>();
+  int agreed = 0;
+  const auto ask = [&](bool has_no) {
+    Ask({.title = "Tháo", .message = "Nhé?", .has_no = has_no}, [&] { ++agreed; });
+    Frames(3);
+    return ui_->GetLoadedUI("UI/MessageActionUI")
+        ->GetObject()
+        .FindBelow(has_no ? "agree" : "close");
+  };
+  TouchMiddleOf(*ask(true));
+  Frames(2);
+  EXPECT_EQ(agreed, 1) << "the finger was nowhere before";
+  const Object& agree = *ask(true);
+  TouchMiddleOf(agree);
+  Frames(2);
+  EXPECT_EQ(agreed, 1);
+  Frames(20);
+  TouchMiddleOf(agree);
+  Frames(2);
+  EXPECT_EQ(agreed, 2);
+  const auto is_heard_below = [&] {
+    const bool before = offer.IsOn();
+    ui::Input::Instance().PointerDown(0, ui::Input::Instance().PointerPosition());
+    ui::Input::Instance().PointerUp(0, ui::Input::Instance().PointerPosition());
+    Frames(1);
+    return offer.IsOn() != before;
+  };
+  EXPECT_FALSE(is_heard_below());
+  Frames(20);
+  EXPECT_TRUE(is_heard_below());
+
+  const Object& cross = *ask(false);
+  Frames(25);
+  TouchMiddleOf(cross);
+  Frames(2);
+  EXPECT_TRUE(is_heard_below()) << "who closes one thing after the other goes on at once";
+
+  realm::Gift state;
+  state.Items[1] = {.ItemType = kThing, .Quantity = 5};
+  ShowRewards(Gift(state));
+  Frames(120);
+  TouchMiddleOf(*ui_->rewardsUI->btnConfirm);
+  Frames(14);
+  ASSERT_FALSE(ui_->rewardsUI->GetObject().IsActive());
+  EXPECT_FALSE(is_heard_below());
 }
 
 // He was away, or has read something else for long: the dialogs behind it are drawn anew.

@@ -6,6 +6,7 @@
 #include "platform/core/object.h"
 #include "platform/ui/layout.h"
 #include "platform/ui/movements.h"
+#include "platform/ui/pointers.h"
 #include "platform/ui/screen.h"
 #include "platform/view/bind.h"
 #include "platform/view/theme.h"
@@ -40,6 +41,7 @@ void DialogAnim::PlayShow() {
   can_close_ = true;
   close_locked_ = closing_ = false;
   slide_.Stop();
+  ui::Pointers::Instance().Deafen(&GetObject());
   const bool seen = GetObject().IsActive();
   if (seen && !instant && GameSettings::Instance().ShowDialogAnim) {
     slide_ = StartTask(SlideIn());

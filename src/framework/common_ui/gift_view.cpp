@@ -155,7 +155,7 @@ void GiftItemTipController::OnFrame() {
   held_ += clocks::FrameSeconds();
   if (held_ < kHoldBeforeTip) return;
   showing_ = true;
-  World::Instance().Part<ui::Pointers>().ForgetClicks();
+  ui::Pointers::Instance().ForgetClicks();
   Tip->SetActive(true);
   if (auto* row = Tip->Get<ui::LayoutGroup>()) row->SettleNow();
   const ui::Camera* camera = GameUI::Instance().CameraUI();

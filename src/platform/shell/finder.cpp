@@ -7,7 +7,7 @@
 #include "platform/ui/image.h"
 #include "platform/ui/input_field.h"
 #include "platform/ui/label.h"
-#include "platform/ui/pointer.h"
+#include "platform/ui/pointers.h"
 #include "platform/ui/screen.h"
 #include "platform/ui/selectable.h"
 #include "platform/ui/stage.h"
@@ -190,7 +190,8 @@ static Spot SpotOn(const Object& object) {
       using ui::PointerTarget;
       constexpr unsigned kByFinger =
           PointerTarget::Press | PointerTarget::Click | PointerTarget::Drag;
-      if (!is_off && ui::FindTarget(front, kByFinger) != nullptr) return {place, ""};
+      const bool is_deaf = front && ui::Pointers::Instance().IsDeaf(*front, place);
+      if (!is_off && !is_deaf && ui::FindTarget(front, kByFinger)) return {place, ""};
       free = true;
     } else if (cover == nullptr) {
       cover = front;

@@ -1,5 +1,6 @@
 #include "platform/ui/pointers.h"
 
+#include "platform/core/clock.h"
 #include "platform/core/guard.h"
 #include "platform/core/world.h"
 #include "platform/sound/cues.h"
@@ -54,6 +55,10 @@ Object* FindTarget(Object* from, unsigned kinds) {
   return nullptr;
 }
 
+Pointers& Pointers::Instance() {
+  return World::Instance().Part<Pointers>();
+}
+
 Pointers::Pointers() {
   Input::Instance();
   World::Instance().AddStep(Phase::Events, [this] { RunFrame(); });
@@ -70,14 +75,65 @@ Pointers::Finger& Pointers::FingerOf(int id) {
 
 void Pointers::RunFrame() {
   for (const Input::Happening& happening : Input::Instance().Happenings()) Handle(happening);
+  HearAgain();
   if (EventSystem::IsListening()) return;
   for (const auto& finger : fingers_) {
     if (finger->down) Up(*finger, true);
   }
 }
 
+void Pointers::Deafen(Object* changed, float seconds) {
+  constexpr float kFinger = 120;  // UI units that two quick taps may lie apart
+  if (!last_touch_) return;
+  const Screen& screen = Screen::Instance();
+  const float size = kFinger * static_cast<float>(screen.height) / screen.units.y;
+  Deafen(changed, {last_touch_->x - size / 2, last_touch_->y - size / 2, size, size}, seconds);
+}
+
+// What has come since then has its own time.
+void Pointers::Deafen(Object* changed, const Rect& pixels, float seconds) {
+  std::erase_if(deaf_, [changed](const DeafSpot& spot) {
+    return changed != nullptr && spot.changed && changed->IsBelow(*spot.changed);
+  });
+  deaf_.push_back({changed == nullptr, changed, pixels, seconds});
+}
+
+bool Pointers::IsDeaf(const Object& touched, Vec2 position) const {
+  return std::ranges::any_of(deaf_, [&](const DeafSpot& spot) {
+    const Object* changed = spot.changed.Get();
+    return spot.pixels.Contains(position) &&
+           (spot.everywhere || &touched == changed || (changed && touched.IsBelow(*changed)));
+  });
+}
+
+// A touch that is heard in this frame came in the last one: its time counts afterwards.
+void Pointers::HearAgain() {
+  std::erase_if(deaf_, [](DeafSpot& spot) {
+    if (spot.unseen > 0) {
+      --spot.unseen;
+    } else {
+      spot.left -= clocks::FrameSeconds();
+    }
+    return spot.left <= 0;
+  });
+}
+
+bool Pointers::WasLastOn(const Object& object) const {
+  return last_touch_ && Stage::Instance().ScreenRectOf(object).Contains(*last_touch_);
+}
+
+void Pointers::KeepPressed() {
+  for (const auto& finger : fingers_) {
+    if (finger->event.pressed && !finger->event.dragging) finger->drag_target = nullptr;
+  }
+}
+
 void Pointers::Handle(const Input::Happening& happening) {
   using What = Input::Happening::Kind;
+  if (happening.kind == What::Key) last_touch_.reset();
+  if (happening.kind == What::Down || happening.kind == What::Move || happening.kind == What::Up) {
+    last_touch_ = happening.position;
+  }
   if (!EventSystem::IsListening()) return;
   if (happening.kind == What::Key || happening.kind == What::Text ||
       happening.kind == What::Compose) {
@@ -149,16 +205,17 @@ void Pointers::Down(Finger& finger) {
   finger.event.press_position = finger.event.position;
   finger.event.delta = {0, 0};
   Look(finger);
-  // Whoever was being written in hears that it is over before anything else is pressed.
+  finger.down = true;
+  finger.event.dragging = false;
   Object* over = finger.event.over.Get();
+  if (over != nullptr && IsDeaf(*over, finger.event.position)) return;
+  // Whoever was being written in hears that it is over before anything else is pressed.
   InputField* field = InputField::Focused();
   if (field != nullptr && over != &field->GetObject() &&
       (over == nullptr || !over->IsBelow(field->GetObject()))) {
     field->Unfocus();
     over = finger.event.over.Get();
   }
-  finger.down = true;
-  finger.event.dragging = false;
   finger.event.pressed = FindTarget(over, Kind::Press);
   finger.click_target = FindTarget(over, Kind::Click);
   finger.drag_target = FindTarget(over, Kind::Drag);

@@ -2,6 +2,7 @@
 
 #include "platform/sound/cues.h"
 #include "platform/ui/button.h"
+#include "platform/ui/pointers.h"
 #include "platform/ui/scroll_view.h"
 #include "platform/ui/touched.h"
 
@@ -105,6 +106,40 @@ TEST_F(Pointing, ADragTakesTheFingerFromTheButtonBelow) {
   Up({0, 190});
   Frame();
   EXPECT_EQ(Read(), "list.begin list.drag list.click list.end");
+}
+
+TEST_F(Pointing, WhatHasJustComeHearsNoTouchWhereTheFingerWas) {
+  Object& box =
+      Put("Box Case size=400,400\n"
+          "  TouchArea old size=400,400\n"
+          "  TouchArea new size=400,400 hidden");
+  Object& old = Listen(*box.FindChild("old"), "c");
+  Object& fresh = Listen(*box.FindChild("new"), "c");
+  const auto come = [&] {
+    fresh.SetActive(true);
+    ui::Pointers::Instance().Deafen(&fresh);
+  };
+  Tap({0, 0});
+  come();
+  Frame(2);  // it takes long to be drawn
+  Frame(2);
+  for (int i = 0; i < 15; ++i) Tap({40, 0});
+  EXPECT_EQ(Read(), "old.click");
+  Tap({150, 0});
+  EXPECT_EQ(Read(), "new.click") << "who goes on elsewhere isn't held up";
+  for (int i = 0; i < 5; ++i) Frame();
+  Tap({0, 0});
+  EXPECT_EQ(Read(), "new.click");
+
+  come();
+  fresh.SetActive(false);
+  Tap({0, 0});
+  EXPECT_EQ(Read(), "old.click") << "that was there all the time";
+  input.PressKey(ui::Key::Back);
+  Frame();
+  ui::Pointers::Instance().Deafen(&old);
+  Tap({0, 0});
+  EXPECT_EQ(Read(), "old.click") << "no finger was about to touch";
 }
 
 TEST_F(Pointing, TheFrontMostTakesThePointerUnlessItIsTransparentForIt) {
