@@ -7,6 +7,7 @@
 #include "platform/core/guard.h"
 #include "platform/core/world.h"
 #include "platform/ui/canvas.h"
+#include "platform/ui/pointers.h"
 #include "platform/view/templates.h"
 
 namespace {
@@ -37,11 +38,12 @@ Task SceneTransitionSequential::Execute(SceneDirector& director) {
   if (sceneLoader) Guarded("scene", [this] { sceneLoader->PreLoadDone(); });
   Tell(onStepInEnter);
   director.SetLeaving(false);
-  if (answers_at_once) director.HearTouch();
+  if (answers_at_once) ui::Pointers::Instance().Deafen(nullptr, SecondsIn());
   // The player has touched what leads on: he need not see the rest.
   constexpr float kHaste = 4;
   while (!StepIn(clocks::FrameSeconds() * (director.IsAnotherWaiting() ? kHaste : 1))) {
     co_await NextFrame();
+    if (answers_at_once && IsSeen()) director.HearTouch();
   }
   Tell(onStepInDidFinish);
   End();
@@ -74,6 +76,11 @@ bool TransitionFade::StepOut(float dt) {
 bool TransitionFade::StepIn(float dt) {
   Cover(1 - std::clamp(fade_in_.Step(dt), 0.0f, 1.0f));
   return fade_in_.IsFinished();
+}
+
+bool TransitionFade::IsSeen() const {
+  constexpr float kVeil = 0.5f;
+  return !cover_ || cover_->Alpha() <= kVeil;
 }
 
 void TransitionFade::End() {

@@ -36,7 +36,7 @@ class SceneTransitionSequential {
 
   std::shared_ptr<SceneLoader> sceneLoader;
   std::function<void()> onStepOutDidFinish, onStepInEnter, onStepInDidFinish;
-  // The player may touch while the view is still becoming clear.
+  // The player may touch while the view is still becoming clear, but not where his finger was.
   bool answers_at_once = true;
   float settles = 0;  // seconds after that for which touches still rest
 
@@ -46,6 +46,8 @@ class SceneTransitionSequential {
   // Cover and uncover the view; true when that is finished.
   virtual bool StepOut(float dt) { return true; }
   virtual bool StepIn(float dt) { return true; }
+  virtual bool IsSeen() const { return true; }  // the new view, while it is uncovered
+  virtual float SecondsIn() const { return 0; }
   virtual void Enter(Component& director) {}
   virtual void End() {}
 };
@@ -63,6 +65,8 @@ class TransitionFade : public SceneTransitionSequential {
  protected:
   bool StepOut(float dt) override;
   bool StepIn(float dt) override;
+  bool IsSeen() const override;
+  float SecondsIn() const override { return duration * 0.5f; }
   void Enter(Component& director) override;
   void End() override;
 
@@ -74,7 +78,7 @@ class TransitionFade : public SceneTransitionSequential {
 };
 
 // One transition at a time; the next waits for its turn, and the running one hurries to its end.
-// The player's touch rests until the last one uncovers the view: callers need not see to it.
+// The player's touch rests until the last one shows the new view: callers need not see to it.
 class SceneDirector : public Component {
  public:
   static SceneDirector& Instance();  // of this world, made when first asked for

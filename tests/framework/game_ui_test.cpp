@@ -465,8 +465,10 @@ TEST_F(ScreensOfTheGame, ATouchIsHeardAsSoonAsThereIsSomethingToTouch) {
     Frames(25);
     EXPECT_FALSE(ui_->IsUIInteractable()) << "it is being covered";
     Frames(10);
+    EXPECT_FALSE(ui_->IsUIInteractable()) << "hardly anything is seen yet";
+    Frames(15);
     EXPECT_EQ(ui_->IsUIInteractable(), at_once);
-    Frames(35);
+    Frames(20);
     EXPECT_TRUE(ui_->IsUIInteractable());
   }
   lead(false, 0.5f);
@@ -476,10 +478,10 @@ TEST_F(ScreensOfTheGame, ATouchIsHeardAsSoonAsThereIsSomethingToTouch) {
   EXPECT_TRUE(ui_->IsUIInteractable());
   // A touch that leads on is heard once, and does not wait until the view is clear.
   lead(true);
-  Frames(35);
+  Frames(50);
   lead(true);
   EXPECT_FALSE(ui_->IsUIInteractable());
-  Frames(30);
+  Frames(40);
   EXPECT_FALSE(ui_->IsUIInteractable());
   Frames(15);
   EXPECT_TRUE(ui_->IsUIInteractable());
