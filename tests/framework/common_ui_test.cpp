@@ -11,6 +11,7 @@
 #include "framework/common_ui/fast_use_time_items_ui.h"
 #include "framework/common_ui/game_ui.h"
 #include "framework/common_ui/gift_view.h"
+#include "framework/common_ui/hold_to_repeat.h"
 #include "framework/common_ui/number_run.h"
 #include "framework/common_ui/receive_reward_ui.h"
 #include "framework/dialogs.h"
@@ -501,6 +502,37 @@ TEST_F(CommonDialogs, AHeldButtonUsesItemsFasterAndFaster) {
   hurry.UseEnd();
   EXPECT_EQ(incense.sent, 0);  // nothing to hurry
   EXPECT_FALSE(hurry.IsHolding());
+}
+
+TEST_F(CommonDialogs, AListStandsStillUnderAButtonThatRepeats) {
+  view::SetTemplateText(
+      "HeldUI",
+      "Box HeldUI fill\n  + UIController\n  ScrollView list size=400,200\n"
+      "    Box content size=400,600 at=top\n      Button held size=400,200 at=top\n"
+      "        + HoldToRepeat");
+  auto* screen = ui_->OpenNow<UIController>(Template{"HeldUI"});
+  const Object& button = *screen->GetObject().FindBelow("held");
+  const auto& list = *button.GetAbove<ui::ScrollView>();
+  int count = 0;
+  button.Get<HoldToRepeat>()->repeat.Add(nullptr, [&](int more) { count += more; });
+  const auto hold_then_swipe = [&](int frames) {
+    Frames(2);
+    ui::Input& input = ui::Input::Instance();
+    const auto corners = button.Place().WorldCorners();
+    const Vec2 at = ui_->CameraUI()->ToScreen((corners[0] + corners[2]) * 0.5f);
+    input.PointerDown(0, at);
+    Frames(frames);
+    input.PointerMove(0, {at.x, at.y + 20});
+    input.PointerMove(0, {at.x, at.y + 50});
+    count = 0;
+    Frames(30);
+    const float moved = list.Normalized().y;
+    input.PointerUp(0, at);
+    Frames(30);
+    return std::pair(moved < 1, count > 0);
+  };
+  EXPECT_EQ(hold_then_swipe(40), std::pair(false, true));
+  EXPECT_EQ(hold_then_swipe(10), std::pair(true, false)) << "it was only a swipe";
 }
 
 TEST_F(CommonDialogs, ANumberCountsUpAndJumpsDown) {

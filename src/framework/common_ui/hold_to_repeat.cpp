@@ -5,6 +5,7 @@
 
 #include "platform/core/clock.h"
 #include "platform/core/object.h"
+#include "platform/ui/pointers.h"
 #include "platform/ui/selectable.h"
 #include "platform/view/bind.h"
 
@@ -20,6 +21,7 @@ int HoldPace::Step(float seconds) {
     if (held_ <= kBeforeRepeat) return 0;
     repeating_ = true;
     held_ = 0;
+    ui::Pointers::Instance().KeepPressed();  // no list may end it
     return 0;
   }
   if (held_ <= kStep) return 0;
