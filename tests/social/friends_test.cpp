@@ -87,3 +87,25 @@ TEST_F(Friends, ATabThatCouldNotBeFetchedIsEmpty) {
   Frames(3);
   EXPECT_EQ(Names(window), "");
 }
+
+TEST_F(Friends, TwoQuickTapsAnswerOneRequest) {
+  ties.Requests = {{7, Member(7, 1, 0)}, {8, Member(8, 1, 0)}};
+  FriendsUI& window = Open(7);
+  window.tabStrip->Show(2);
+  courier.Agree();
+  Frames(30);
+  const auto taps = [&] {
+    const Object& accept = *window.m_tableView->GetCellAtRow(0)->GetObject().FindBelow("accept");
+    const auto corners = accept.Place().WorldCorners();
+    const Vec2 at = ui_->CameraUI()->ToScreen((corners[0] + corners[2]) * 0.5f);
+    ui::Input::Instance().PointerDown(0, at);
+    ui::Input::Instance().PointerUp(0, at);
+    Frames(1);
+    return courier.asked.size();
+  };
+  EXPECT_EQ(taps(), 1);
+  courier.Agree();
+  EXPECT_EQ(taps(), 0) << "the next one has moved up";
+  Frames(20);
+  EXPECT_EQ(taps(), 1);
+}

@@ -19,6 +19,7 @@
 #include "models/player.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "platform/ui/pointers.h"
 #include "social/chat_ui.h"
 #include "social/people.h"
 #include "tables/shops.h"
@@ -166,7 +167,11 @@ void FriendsUI::AddFriend() {
 }
 
 void FriendsUI::Answer(FriendRow& row, bool accept) {
-  NET_FriendResponse(row.member->UserId(), row.member->FriendType(), accept);
+  const auto moved_up = [this](bool) {
+    ui::Pointers::Instance().Deafen(&m_tableView->GetObject());  // another one is there now
+  };
+  NET_FriendResponse(row.member->UserId(), row.member->FriendType(), accept,
+                     WhileAlive(this, moved_up));
 }
 
 // --- What one does with them ---

@@ -19,6 +19,7 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "platform/ui/pointers.h"
 #include "social/chat_ui.h"
 #include "social/people.h"
 #include "texts/social.h"
@@ -163,8 +164,15 @@ void GuildApproveRequestsUI::Refresh() {
 }
 
 void GuildApproveRequestsUI::ApproveRequest(GuildMemberRow& row) {
-  NET_GuildApproveRequest(row.member->UserId(), true);
+  Answer(row, true);
 }
 void GuildApproveRequestsUI::RejectRequest(GuildMemberRow& row) {
-  NET_GuildApproveRequest(row.member->UserId(), false);
+  Answer(row, false);
+}
+
+void GuildApproveRequestsUI::Answer(GuildMemberRow& row, bool accept) {
+  const auto moved_up = [this](bool) {
+    ui::Pointers::Instance().Deafen(&m_tableView->GetObject());  // another one is there now
+  };
+  NET_GuildApproveRequest(row.member->UserId(), accept, WhileAlive(this, moved_up));
 }

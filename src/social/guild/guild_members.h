@@ -64,6 +64,7 @@ class GuildApproveRequestsUI : public UIController {
 
  private:
   void Refresh();
+  void Answer(GuildMemberRow& row, bool accept);
 
   ListRows<GMemberPtr, GuildMemberRow> rows_;
 };
