@@ -96,7 +96,11 @@ void AddHeroExpUI::BuyExp(AddExpCell& cell) {
 
 // After a refusal, too: what was held down has been counted already.
 void AddHeroExpUI::Use(int32_t itemId, int count) {
-  NET_UseItemParams(itemId, {_hero->Id()}, count, WhileAlive(this, [this](auto&&) { Refresh(); }));
+  const auto told = [this](const auto& reply) {
+    if (!reply->Success()) used->SetText("");
+    Refresh();
+  };
+  NET_UseItemParams(itemId, {_hero->Id()}, count, WhileAlive(this, told));
 }
 
 // --- An item that is held down ---
@@ -123,8 +127,9 @@ int AddHeroExpUI::StartUseItem(Object& button) {
 
 void AddHeroExpUI::EndUseItem(int itemId, int count) {
   if (count <= 0) return;
-  used->SetText(texts::ExpItemsGone(count, GameAssets::NameOf<tables::ItemInfo>(itemId)));
   Use(itemId, count);
+  if (!used) return;  // the dialog was closed under the finger
+  used->SetText(texts::ExpItemsGone(count, GameAssets::NameOf<tables::ItemInfo>(itemId)));
 }
 
 void AddHeroExpUI::RefreshUsed(int itemId, int count) {

@@ -152,6 +152,11 @@ TEST_F(HeroWindow, AHeldItemCountsAtOnceAndIsSentInTheEnd) {
   EXPECT_EQ(courier.asked[0].command, 33);
   courier.Refuse();
   EXPECT_EQ(tea().quanlity->Text(), texts::InStock("3")) << "the server has kept them";
+
+  hold.UseStart(tea().itemIcon->GetObject());
+  PressBack();
+  ASSERT_EQ(courier.asked.size(), 1) << "it was closed under the finger";
+  EXPECT_EQ(courier.asked[0].command, 33);
 }
 
 TEST_F(HeroWindow, EquippingQuicklyFillsOnlyEmptyPlaces) {
