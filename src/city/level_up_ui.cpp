@@ -15,9 +15,10 @@ UI_BIND(LevelUpUI, Effect, Level, GroupUnlock, UnlockItemSample, gains, might, w
 
 void LevelUpUI::Announce() {
   if (World::Instance().Find<LevelUpUI>()) return;  // it follows the player's level
-  GameUI& screens = GameUI::Instance();
-  screens.SeeNext(
-      [&screens] { return screens.OpenNow<LevelUpUI>(OnLayer{GameUI::UI_LAYER_POPUP}); });
+  GameUI::Instance().SeeNext([level = Player().Game().Level()]() -> UIController* {
+    if (level != Player().Game().Level()) return nullptr;  // a later one is told, too
+    return GameUI::Instance().OpenNow<LevelUpUI>(OnLayer{GameUI::UI_LAYER_POPUP});
+  });
 }
 
 void LevelUpUI::Show() {

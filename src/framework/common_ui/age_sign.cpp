@@ -60,6 +60,7 @@ void AgeSign::OnLateFrame() {
   const Object* in_view = PlaceInView();
   CloseWhenRead(in_view);
   const Object* place = was_moved_ ? nullptr : in_view;
+  if (was_moved_) KeepOnScreen(*group18Sign);  // the phone may have been folded
   auto& sheet = GetObject().GetOrAdd<ui::CanvasGroup>();
   sheet.alpha = place != nullptr ? AlphaOn(*place) : was_moved_ ? 1 : 0;
   sheet.blocks_pointer = sheet.alpha == 1;

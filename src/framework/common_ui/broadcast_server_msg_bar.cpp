@@ -138,7 +138,9 @@ void BroadcastServerMsgBar::TakeRoom() {
 void BroadcastServerMsgBar::Begin(const std::string& message) {
   constexpr float kRoom = 5;
   TakeRoom();
-  messageRunner->SetText(message);
+  std::string line = message;
+  std::ranges::replace(line, '\n', ' ');
+  messageRunner->SetText(line);
   text_len_ = messageRunner->PreferredWidth() + kRoom;
   messageRunner->GetObject().Place().SetWidth(text_len_);
   const bool goes_on = mCurNotification->Progress > 0;
