@@ -76,7 +76,7 @@ class BattleUI : public UIController, public battle::Hud {
   void ShowBelow(const std::string& above, const std::string& row);
   size_t EndOfRow(const std::string& row);
   std::string announced_;
-  std::string deed_, rest_;  // what is told, and what of it had no room yet
+  std::string deed_, rest_;        // what is told, and what of it had no room yet
   bool chance_explained_ = false;  // the letters before a chance have been written out once
   float board_stays_ = 0, board_seen_ = 0;
   std::function<void()> _onSkip, on_leave_;

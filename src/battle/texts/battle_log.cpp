@@ -202,8 +202,8 @@ std::string WithoutRoles(std::string rows) {
   return rows;
 }
 
-// All rows as one. What a later one says, that somebody runs, comes first: the end of a line that is
-// too long is told later. It joins what is told of him already, so that he isn't named twice.
+// All rows as one. What a later one says, that somebody runs, comes first: the end of a line that
+// is too long is told later. It joins what is told of him already, so that he isn't named twice.
 std::string InOneLine(std::string_view rows) {
   constexpr std::string_view kNamed = "</color> ";
   std::string line{rows.substr(0, rows.find('\n'))};
