@@ -3,6 +3,7 @@
 #include "platform/core/clock.h"
 #include "platform/core/world.h"
 #include "platform/ui/input.h"
+#include "platform/ui/label.h"
 #include "platform/ui/pointers.h"
 #include "platform/ui/screen.h"
 #include "platform/ui/selectable.h"
@@ -21,13 +22,11 @@ namespace {
 
 // How a plainly drawn figure is coloured; other materials can change from frame to frame.
 using Tone = Graphic::Tone;
-Tone ToneOf(const draw::Material* material) {
+Tone ToneOf(const draw::Material* material, bool grey) {
   using Kind = draw::Material::Kind;
-  if (material == nullptr) return Tone::Own;
-  if (material->blend != draw::Blend::Normal) return Tone::Other;
-  return material->kind == Kind::Normal ? Tone::Own
-         : material->kind == Kind::Grey ? Tone::Grey
-                                        : Tone::Other;
+  const Kind kind = material ? material->kind : Kind::Normal;
+  if (kind > Kind::Grey || (material && material->blend != draw::Blend::Normal)) return Tone::Other;
+  return grey || kind == Kind::Grey ? Tone::Grey : Tone::Own;
 }
 
 [[gnu::always_inline]] inline bool Meets(const Rect& a, const Rect& b) {
@@ -348,6 +347,8 @@ void Stage::DrawItems(const std::vector<Item>& items, int from, int to, Light li
       const auto& face = static_cast<Selectable&>(*item.component);
       below.sink += face.SinkNow() * object.Place().ToWorld().d;
       below.alpha *= face.ContentAlpha();
+      // A price too dear keeps its sign's colours: it says what is missing.
+      below.grey = light.grey || face.IsGreyed() || face.ContentAlpha() < 1;
     } else {
       Rect area = Around(object.Place().LocalRect(), object.Place().ToWorld());
       area.y -= light.sink;
@@ -377,7 +378,7 @@ void Stage::DrawGraphic(Graphic& graphic, Light light, float unit) {
   const Transform& own = graphic.GetObject().Place();
   Graphic::Drawn& drawn = graphic.drawn_;
   if (graphic.stays_ && drawn.alpha == light.alpha && drawn.sink == light.sink &&
-      drawn.tone == ToneOf(graphic.material_.get())) {
+      drawn.tone == ToneOf(graphic.material_.get(), light.grey)) {
     if (drawn.place == own.Revision()) {
       if (!Meets(drawn.around, seen_) || canvas_.DrawAgain(drawn.trace)) return;
     } else if (drawn.trace.mesh != nullptr && drawn.size == own.SizeRevision() && light.sink == 0 &&
@@ -406,10 +407,15 @@ void Stage::DrawAnew(Graphic& graphic, Light light, float unit) {
   drawn.size = own.SizeRevision();
   drawn.alpha = light.alpha;
   drawn.sink = light.sink;
-  drawn.tone = ToneOf(graphic.GetMaterial());
+  drawn.tone = ToneOf(graphic.GetMaterial(), light.grey);
+  // Words keep their colours, so that they can be read.
+  static std::unique_ptr<draw::Material> grey(new draw::Material{draw::Material::Kind::Grey});
+  const bool greyed = light.grey && drawn.tone == Tone::Grey && !dynamic_cast<Label*>(&graphic);
+  if (greyed) graphic.material_.swap(grey);
   canvas_.BeginTrace(drawn.trace);
   graphic.Draw(canvas_, place, light.alpha);
   canvas_.EndTrace();
+  if (greyed) graphic.material_.swap(grey);
 }
 
 // Whether everything above lets the pointer through to the object.

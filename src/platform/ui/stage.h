@@ -57,6 +57,7 @@ class Stage {
   struct Light {  // what the groups above leave over
     float alpha = 1;
     float sink = 0;
+    bool grey = false;
   };
 
   void Refresh();

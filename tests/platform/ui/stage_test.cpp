@@ -4,6 +4,7 @@
 #include "platform/core/world.h"
 #include "platform/draw/offscreen.h"
 #include "platform/text/sample_fonts.h"
+#include "platform/ui/button.h"
 #include "platform/ui/camera.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
@@ -140,6 +141,28 @@ TEST_F(Seen, CanvasesAreOrderedByTheTreeAndBySorting) {
   EXPECT_TRUE(IsNear(at({100, 0}), kNone));
 }
 
+TEST_F(Seen, WhatAButtonShowsIsGreyWithIt) {
+  draw::AddSprite("blue", draw::Texture::FromImage(draw::Image::Of(16, 16, kBlue)));
+  Object& sheet = Object::Create("sheet", world.Root());
+  sheet.Add<ui::Canvas>();
+  Object& ground = Object::Create("button", sheet);
+  auto& button = ground.Add<ui::Button>();
+  const auto show = [&] {
+    auto& image = *Box(ground, {0, 0, 400, 400}, {}).Get<ui::Image>();
+    image.SetPlain(false);
+    image.SetSprite("blue");
+  };
+  constexpr Color kGrey{29, 29, 29, 255};
+  show();
+  EXPECT_TRUE(IsNear(At({0, 0}), kBlue));
+  button.SetGreyed(true);
+  EXPECT_TRUE(IsNear(At({0, 0}), kGrey));
+  show();
+  EXPECT_TRUE(IsNear(At({0, 0}), kGrey)) << "also what comes later";
+  button.SetGreyed(false);
+  EXPECT_TRUE(IsNear(At({0, 0}), kBlue));
+}
+
 // The stage leaves alone what has not changed: after any change the picture must be the one that
 // comes when all is drawn from the beginning.
 TEST_F(Seen, WhatIsKeptLooksAsIfDrawnAnew) {
@@ -154,6 +177,7 @@ TEST_F(Seen, WhatIsKeptLooksAsIfDrawnAnew) {
     group.Place().SetAnchoredPosition({static_cast<float>(i) * 250 - 400, 0});
     group.Add<ui::CanvasGroup>();
     if (i % 2 == 0) group.Add<ui::Clip>();
+    group.Add<ui::Button>();
     groups.push_back(&group);
     for (int k = 0; k < 6; ++k) {
       Object& box = Box(group, {static_cast<float>(k) * 40 - 100, 0, 90, 60}, kRed);
@@ -171,7 +195,7 @@ TEST_F(Seen, WhatIsKeptLooksAsIfDrawnAnew) {
     Object& group = *any(groups);
     auto& image = *box.Get<ui::Image>();
     const float some = chance::Real(0, 1);
-    switch (chance::Int(0, 15)) {
+    switch (chance::Int(0, 16)) {
       case 0:
         box.Place().SetTurn(some * 360);
         break;
@@ -214,6 +238,9 @@ TEST_F(Seen, WhatIsKeptLooksAsIfDrawnAnew) {
       case 13:
         LoseContext();
         RestoreContext();
+        break;
+      case 14:
+        group.Get<ui::Button>()->SetGreyed(some < 0.5f);
         break;
       default:
         group.Place().SetScale(some + 0.5f);
