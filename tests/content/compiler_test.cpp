@@ -191,12 +191,12 @@ TEST(ContentCompiler, EndsWithWhatIsReallyWrong) {
   namespace fs = std::filesystem;
   const fs::path folder = fs::temp_directory_path() / fmt::format("slip{}", getpid());
   fs::create_directories(folder);
-  const std::string copy = fmt::format("cp -rs {0} {1}/content && tools/content/look {1}/out",
+  const std::string copy = fmt::format("cp -rs '{0}' {1}/content && tools/content/look {1}/out",
                                        CONTENT_SOURCE, folder.string());
   ASSERT_EQ(std::system(copy.c_str()), 0);
   const auto compile = [&] {
     const std::string call =
-        fmt::format("cd {} && {} out 2>said", folder.string(), CONTENT_COMPILER);
+        fmt::format("cd {} && '{}' out 2>said", folder.string(), CONTENT_COMPILER);
     const bool worked = std::system(call.c_str()) == 0;
     EXPECT_EQ(fs::exists(folder / "out/tables.made"), worked);
     return ReadFile(folder / "said");
@@ -296,7 +296,7 @@ TEST(ClientTexts, ComeWithTheIdsOfEvents) {
             "table\tEventInfo\nid\tkey\n3\tweek\ntable\tEventRewardInfo\nid\tkey\n1\tpack\n");
   WriteFile(folder / "b.tsv", "table\tEventInfo\nid\tkey\n5\tyear\n");
   const std::string call =
-      fmt::format("cd {} && {} out a.tsv b.tsv", folder.string(), CLIENT_TEXTS);
+      fmt::format("cd {} && '{}' out a.tsv b.tsv", folder.string(), CLIENT_TEXTS);
   EXPECT_EQ(std::system(call.c_str()), 0);
   EXPECT_THAT(ReadFile(folder / "out/ids/events.h"),
               testing::HasSubstr("{\n  kWeek = 3,\n  kYear = 5,\n}"));
@@ -313,7 +313,7 @@ TEST(ClientTexts, AreMissedWhereCodeAsksForThem) {
       folder / "src/a.cpp",
       "// texts::InARemark \"\n/* texts::InAnother\n */ Say('\"', \"//\", texts::NotThere());\n");
   const std::string call =
-      fmt::format("cd {} && ! {} out t.tsv 2>said", folder.string(), CLIENT_TEXTS);
+      fmt::format("cd {} && ! '{}' out t.tsv 2>said", folder.string(), CLIENT_TEXTS);
   EXPECT_EQ(std::system(call.c_str()), 0);
   EXPECT_EQ(ReadFile(folder / "said"),
             "content/texts/screens: no text is named not_there, and src/a.cpp:3 needs it\n");
