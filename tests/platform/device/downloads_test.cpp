@@ -121,7 +121,8 @@ class Downloads : public testing::Test {
   }
   ~Downloads() override {
     files::SetNewer({});
-    std::filesystem::remove_all(folder_);
+    std::error_code late;  // a file that was under way when it was given up
+    std::filesystem::remove_all(folder_, late);
   }
 
   void Start(std::string_view form = "") {
