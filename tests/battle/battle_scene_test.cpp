@@ -171,6 +171,10 @@ TEST_F(ShownBattle, TellsEachTurnInTwoLines) {
   }
   EXPECT_GT(told, 80);
   EXPECT_GT(long_ones, 5);
+  const std::string endless = "Ai: " + std::string(200, 'w') + ", hết.";
+  screen->Announce(endless);
+  screen->ShowLog(endless);
+  EXPECT_TRUE(screen->ShowRest()) << "though its first part is too long already";
   End();
 }
 

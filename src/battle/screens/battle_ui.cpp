@@ -196,7 +196,7 @@ size_t BattleUI::EndOfRow(const std::string& row) {
       const size_t at = row.rfind(part, end - 1);
       if (at != std::string::npos) last = std::max(last, at);
     }
-    if (last == 0) return row.size();
+    if (last == 0) return end;
     end = last;
   }
 }
