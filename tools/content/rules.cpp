@@ -159,8 +159,7 @@ class Rules {
     for (const int32_t id : DataHelper::StrategyBooks()) {
       const ItemInfo* book = ItemInfo::mapInfo.Find(id);
       if (book && !book->Params.empty() && StrategyInfo::mapInfo.Find(book->Params[0])) continue;
-      compiler_.Report("ItemInfo", id, "Params",
-                       "a pack of books holds it: it must name a strategy");
+      compiler_.Report("ItemInfo", id, "Params", "it is a strategy's book: it must name one");
     }
   }
 
