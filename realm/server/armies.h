@@ -26,7 +26,7 @@ void Honour(Player& player, int64_t glory);
 void Teach(Player& player, const std::map<int32_t, Troop>& army, int64_t exp, Gift& brought);
 // The army that was asked for, as far as the player has it, with an entry for each role.
 std::map<int32_t, FormationTroop> Accepted(const Player& player, const Formation& asked);
-// In a war its leaders are as they were when it began.
+// In a war its leaders are as they were when the player entered it.
 std::map<int32_t, FormationTroop> Accepted(const Player& player, const Formation& asked,
                                            const std::map<int32_t, Hero>& leaders);
 int32_t LedBy(const Hero& hero, int32_t kind);  // how many soldiers of a kind he can lead
