@@ -251,9 +251,6 @@ bool CanDo(const Player& player, const tables::QuestInfo& quest) {
 // What becomes possible during the day joins the others.
 void OpenDaily(Person& person) {
   QuestLine& daily = person.player.Activity->QuestDaily;
-  std::erase_if(daily.ActiveGroups, [](const auto& opened) {  // the table has moved it
-    return tables::QuestInfo::mapInfo.OrUnknown(opened.second.QuestId).Group != opened.first;
-  });
   for (const tables::QuestInfo& quest : tables::QuestInfo::mapInfo) {
     if (quest.Line != kDaily || daily.ActiveGroups.contains(quest.Group) ||
         std::ranges::count(daily.ListFinishedQuestId, quest.id) > 0 ||
