@@ -72,7 +72,7 @@ void BinhLoanDmgTopCell::Show(int rnk, const std::string& UserName, int64_t dama
   ShowRankBadge(*badge, rnk);
   const bool ranked = rnk > 0;
   rank->SetText(!ranked ? "--" : formatRankColor ? ColoredRank(rnk) : fmt::to_string(rnk));
-  if (unranked) unranked->SetActive(!ranked);
+  if (unranked) unranked->SetActive(!ranked && damage == 0);  // else a name may need the line
 }
 
 int BinhLoanDmgTopCell::OwnRank(const Ranking& ranking) {

@@ -39,7 +39,7 @@ class BinhLoanDmgTopCell : public Component {
   bool formatRankColor = false;  // the first twenty in colours
   Ref<ui::Image> badge;
   Ref<ui::Label> rank, leaderName, damageText;
-  Maybe<Object> unranked;  // said of who has no rank yet
+  Maybe<Object> unranked;  // said of who hasn't struck yet
 };
 
 class BinhLoanDmgTopRow : public TableViewCell {
