@@ -153,14 +153,14 @@ void ShopTabMarket::Turn(int pages) {
 void ShopTabMarket::OnFilterChanged() {
   if (dropdownKind->Value() == currentKind) return;
   currentKind = dropdownKind->Value();
-  Fetch(0);
+  Fetch(currentPage = 0);
 }
 
 void ShopTabMarket::OnTabChanged(ui::Toggle& toggle) {
   const int type = tabToggles.IndexOf(&toggle);
   if (!toggle.IsOn() || type == currentType) return;
   currentType = type;
-  Fetch(0);
+  Fetch(currentPage = 0);
 }
 
 void ShopTabMarket::SelectMarketCell(MarketItemCell& cell) {

@@ -64,6 +64,18 @@ TEST_F(Market, PagesAreTurnedByAnswers) {
   EXPECT_TRUE(market.empty->GetObject().IsActiveSelf());
 }
 
+TEST_F(Market, OtherOffersBeginAtTheirFirstPageAlsoAfterALostLine) {
+  ShopTabMarket& market = Open();
+  courier.Answer(Page(6, 20));
+  market.NextPage();
+  courier.Answer(Page(6, 20));
+  market.tabToggles[2]->SetOn(true);
+  courier.asked.clear();  // with the connection
+  market.RefreshCurrent();
+  courier.Answer(Page(6, 20));
+  EXPECT_EQ(market.pager->pageText->Text(), "1/4");
+}
+
 TEST_F(Market, OfAPageThatCouldNotBeFetchedNothingIsShown) {
   ShopTabMarket& market = Open();
   courier.Answer(Page(6, 7));
