@@ -295,8 +295,9 @@ TEST(ClientTexts, ComeWithTheIdsOfEvents) {
   WriteFile(folder / "a.tsv",
             "table\tEventInfo\nid\tkey\n3\tweek\ntable\tEventRewardInfo\nid\tkey\n1\tpack\n");
   WriteFile(folder / "b.tsv", "table\tEventInfo\nid\tkey\n5\tyear\n");
+  WriteFile(folder / "c.tsv", "table\tShopInfo\nid\tCash\n1\n");  // a slip, for another to tell
   const std::string call =
-      fmt::format("cd {} && '{}' out a.tsv b.tsv", folder.string(), CLIENT_TEXTS);
+      fmt::format("cd {} && '{}' out a.tsv b.tsv c.tsv", folder.string(), CLIENT_TEXTS);
   EXPECT_EQ(std::system(call.c_str()), 0);
   EXPECT_THAT(ReadFile(folder / "out/ids/events.h"),
               testing::HasSubstr("{\n  kWeek = 3,\n  kYear = 5,\n}"));

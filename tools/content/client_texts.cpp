@@ -118,7 +118,15 @@ int main(int argc, char** argv) {
     std::vector<content::Sheet> sheets, events;
     Headers headers;
     for (int i = 2; i < argc; ++i) {
-      for (auto& sheet : content::ReadSheets(content::ReadFile(argv[i]), argv[i], problems)) {
+      content::Problems found;
+      auto read = content::ReadSheets(content::ReadFile(argv[i]), argv[i], found);
+      // What is wrong with other tables holds up no code: their own compiler tells it.
+      if (read.empty() || std::ranges::any_of(read, [](const content::Sheet& sheet) {
+            return sheet.table == "ClientText" || sheet.table == "EventInfo";
+          })) {
+        problems.insert(problems.end(), found.begin(), found.end());
+      }
+      for (auto& sheet : read) {
         if (sheet.table == "ClientText") {
           sheets.push_back(std::move(sheet));
         } else if (sheet.table == "EventInfo" && sheet.Column("key") >= 0) {
