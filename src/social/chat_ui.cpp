@@ -208,6 +208,8 @@ void ChatUI::ShowPrivateChat(const std::string& userId) {
 // The chosen one stays chosen wherever it stands now: what is being typed is meant for it.
 void ChatUI::RefreshChannels() {
   const Talk chosen = chatChannels.empty() ? Talk{} : Selected();
+  const bool looks_elsewhere =
+      !m_tableViewChanels->isEmpty() && !m_tableViewChanels->GetCellAtRow(selectedChannelIdx);
   std::vector<const ChatChannel*> talks;
   for (const auto& [id, channel] : Player().Chat().ChatChanels()) {
     if (id != ChatStore::CHAT_CHANNEL_WORLD && id != ChatStore::CHAT_CHANNEL_GUILD) {
@@ -227,8 +229,8 @@ void ChatUI::RefreshChannels() {
   const auto at = std::ranges::find(chatChannels, chosen.id, &Talk::id);
   SelectChatChannel(at == chatChannels.end() ? kWorld
                                              : static_cast<int>(at - chatChannels.begin()));
-  m_tableViewChanels->ReloadData();
-  BringChosenIntoView();
+  m_tableViewChanels->ReloadVisible();
+  if (!looks_elsewhere) BringChosenIntoView();
 }
 
 void ChatUI::BringChosenIntoView() {
@@ -437,6 +439,7 @@ void ChatUI::ClosePrivateChat(ChatChannelRow& row) {
       WhileAlive(this, [this, id] {
         selectedChannelIdx = kWorld;
         Player().Chat().RemovePrivateChatChannel(id);
+        BringChosenIntoView();
       }));
 }
 

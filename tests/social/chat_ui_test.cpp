@@ -264,6 +264,11 @@ TEST_F(Chat, TheTalkThatIsAskedForCanBeSeen) {
   others_write(30, 39);
   Frames(2);
   EXPECT_TRUE(is_seen());
+  chat->m_tableViewChanels->SetScroll(0);
+  Frames(2);
+  others_write(40, 40);
+  Frames(2);
+  EXPECT_EQ(chat->m_tableViewChanels->Scroll(), 0) << "he looks for another one";
 }
 
 TEST_F(Chat, EachTalkKeepsItsUnsentWords) {
