@@ -13,6 +13,7 @@
 #include "app/launch_player.h"
 #include "app/screens/account_dialogs.h"
 #include "app/screens/earlier/sign_in.h"
+#include "app/screens/select_kingdom_ui.h"
 #include "calls/account.h"
 #include "calls/city.h"
 #include "data/player/chat_store.h"
@@ -349,6 +350,41 @@ TEST(Launch, TheStoryNamesTheLandAndItsHeroesOnceTheyAreKnown) {
       fmt::format(R"(player {} {{"Index": {{"KingdomId": 1}}}})", Player().Index().UserId()));
   EXPECT_TRUE(player.RunUntil([&] { return page->TextTalk->Text() != before; }));
   EXPECT_NE(page->nameRight->Text(), "");
+}
+
+// Some servers tell it only after the end. Who asks again after a lost answer is refused there.
+TEST(Launch, TheStoryNeverWaitsForTheRole) {
+  const LocalRealm realm(REALM_PROGRAM, "stranger");
+  Newcomer player(realm);
+  player.tries_again = true;
+  realm.Tell("at 41 always silence");
+  ASSERT_TRUE(player.RunUntil([] { return Intro::Find() != nullptr; }));
+  player.Run(5);
+  const auto leads_on = [&](const char* fault, const char* screen, const auto& confirm) {
+    realm.Tell(fault);
+    confirm();
+    for (int i = 0; i < 60; ++i) player.Run(0.5), player.AnswerWhatIsShown();
+    return GameUI::Instance().GetLoadedUI(screen) == nullptr;
+  };
+  const auto steps = ReadIntroSteps();
+  const auto choice = std::ranges::find(steps, IntroStepType::SelectKingdom,
+                                        [](const auto& entry) { return entry.second.Type; });
+  Intro::Find()->PlayIntroStep(choice->first);
+  constexpr const char* kChoice = "UI/SelectKingdomUI";
+  const auto choose = [] {
+    dynamic_cast<SelectKingdomUI&>(*GameUI::Instance().GetLoadedUI(kChoice)).Confirm();
+  };
+  EXPECT_FALSE(leads_on("at 3 refuse 1", kChoice, choose)) << "he has none";
+  EXPECT_FALSE(leads_on("at 3 silence", kChoice, choose));
+  EXPECT_TRUE(leads_on("at 3 nothing", kChoice, choose));
+
+  StandBeforeTheName(player);
+  ASSERT_NE(NameDialog(), nullptr);
+  NameDialog()->inputField->SetValue("Anh Ba");
+  const auto name = [] { NameDialog()->Confirm(); };
+  EXPECT_FALSE(leads_on("at 123 refuse 1", "UI/InputDialogUI", name)) << "it is another's";
+  EXPECT_FALSE(leads_on("at 123 silence", "UI/InputDialogUI", name));
+  EXPECT_TRUE(leads_on("at 123 nothing", "UI/InputDialogUI", name));
 }
 
 // Whatever he was called at the end of the last story.

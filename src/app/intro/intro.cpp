@@ -232,6 +232,11 @@ int Intro::Kingdom() const {
   return told > 0 ? told : chosen_kingdom_;
 }
 
+std::string Intro::RoleName() const {
+  const std::string& told = Player().Index().UserName();
+  return told.empty() ? chosen_name_ : told;
+}
+
 std::string Intro::TalkText() const {
   std::string text = GameAssets::GetClientText(step_.Message);
   switch (step_.MsgType) {
@@ -248,7 +253,7 @@ std::string Intro::TalkText() const {
       return text::FormatList(text, std::vector<text::Argument>(names.begin(), names.end()));
     }
     case IntroMsgType::RoleName:
-      return text::Format(text, Player().Index().UserName());
+      return text::Format(text, RoleName());
     default:
       return text;
   }
@@ -330,15 +335,17 @@ void Intro::SelectKingdom() {
   // Only the save of this step was lost: the role has its kingdom, and another can't be chosen.
   if (Player().Index().KingdomId() > 0) return NextIntroStep();
   const auto confirm = [this](SelectKingdomUI& chosen, int kingdomId) {
-    NET_CreateRole(kingdomId,
-                   WhileAlive(this, [this, choice = Ref(&chosen), kingdomId](bool success) {
-                     // Refused as well when an earlier answer was lost: he has his kingdom then.
-                     if (!success && Player().Index().KingdomId() == 0) return;
-                     ui_->SetShown(true);
-                     chosen_kingdom_ = kingdomId;
-                     NextIntroStep();
-                     GameUI::Instance().ReleaseUI(choice.Get(), true);
-                   }));
+    // Whoever is refused after a lost answer has the kingdom that he asked for first.
+    const int asked = chosen_kingdom_;
+    if (asked == 0) chosen_kingdom_ = kingdomId;
+    const auto answered = [this, choice = Ref(&chosen), kingdomId, asked](bool success) {
+      chosen_kingdom_ = success ? kingdomId : asked;
+      if (Kingdom() == 0) return;
+      ui_->SetShown(true);
+      NextIntroStep();
+      GameUI::Instance().ReleaseUI(choice.Get(), true);
+    };
+    NET_CreateRole(kingdomId, WhileAlive(this, answered));
   };
   GameUI& screens = GameUI::Instance();
   if (!screens.OpenNow<SelectKingdomUI>(Stays{}, WhileAlive(this, confirm))) {
@@ -357,8 +364,11 @@ void Intro::SelectRoleName() {
     if (name.empty()) return typed.inputField->Focus();
     KeepNameBefore();
     // Refused as well when an earlier answer was lost: he has that name then.
-    const auto answered = [this, dialog = Ref(&typed), name](bool success) {
-      if (success || name == Player().Index().UserName()) GoOnNamed(dialog);
+    const std::string asked = chosen_name_;
+    if (asked.empty()) chosen_name_ = name;
+    const auto answered = [this, dialog = Ref(&typed), name, asked](bool success) {
+      chosen_name_ = success ? name : asked;
+      if (success || name == RoleName()) GoOnNamed(dialog);
     };
     NET_IntroSelectRoleName(name, WhileAlive(this, answered));
   };

@@ -64,7 +64,9 @@ class Intro : public Component {
   Task HearName(Ref<InputDialogUI> dialog);  // goes on when the server tells a new name
   void GoOnNamed(const Ref<InputDialogUI>& dialog);
   void ShowArmy();
-  int Kingdom() const;  // the player's, or the one that he has chosen
+  // The player's, or what he has chosen while the role is unknown.
+  int Kingdom() const;
+  std::string RoleName() const;
   std::string TalkText() const;
   void TalkAgain();  // with the names that have come meanwhile
   void ShowSpeaker();
@@ -77,6 +79,7 @@ class Intro : public Component {
   IntroStepInfo step_;
   std::deque<int> replay_;  // what an interrupted story plays again first
   int chosen_kingdom_ = 0;
+  std::string chosen_name_;
   Shared<models::FightingScript> battle_;
   Ref<SetupAttackUI> setupAtkUI;  // shows the army that goes into the battle
   Ref<ui::Button> rect_;          // what the finger points at
