@@ -20,15 +20,12 @@ std::vector<Ref<UIController>> ControllersOf(const UIVisibleData& frame) {
   return controllers;
 }
 
-// A question by one of its answers, a reward by taking it. Crosses don't count: who closes one
-// window after the other goes on at once.
+// By a touch on anything but its cross: something was answered, chosen or taken. Who closes one
+// window after the other goes on at once, and what has no way out, as the wait, ends by itself.
 bool WasAnswered(const UIController& screen) {
-  const auto touched = [&](std::string_view path) {
-    const Object* answers = screen.GetObject().FindChild(path);
-    return answers != nullptr && ui::Pointers::Instance().WasLastOn(*answers);
-  };
-  return touched("RootAnim/frame/buttons") || touched("RootAnim/groupReceived/take") ||
-         touched("sheet/btnConfirm");
+  const Object& object = screen.GetObject();
+  const Object* cross = object.FindBelow("close");
+  return object.Get<DialogAnim>() && !(cross && ui::Pointers::Instance().WasLastOn(*cross));
 }
 
 }  // namespace

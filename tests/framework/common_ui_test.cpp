@@ -175,6 +175,14 @@ TEST_F(CommonDialogs, WhatComesUnderAQuickFingerDoesNotHearIt) {
   Frames(2);
   EXPECT_TRUE(is_heard_below()) << "who closes one thing after the other goes on at once";
 
+  view::SetTemplateText("PickerUI",
+                        "Box PickerUI fill\n  + UIController\n  Button one fill click=Close");
+  OpenScreen(Template{"PickerUI"});
+  Frames(25);
+  TouchMiddleOf(*ui_->GetLoadedUI("UI/PickerUI")->GetObject().FindBelow("one"));
+  Frames(2);
+  EXPECT_FALSE(is_heard_below()) << "it was chosen";
+
   realm::Gift state;
   state.Items[1] = {.ItemType = kThing, .Quantity = 5};
   ShowRewards(Gift(state));

@@ -14,7 +14,6 @@
 #include "platform/core/clock.h"
 #include "platform/ui/layout.h"
 #include "platform/ui/movements.h"
-#include "platform/ui/pointers.h"
 #include "platform/view/theme.h"
 #include "tables/city.h"
 #include "tables/equipment.h"
@@ -68,7 +67,6 @@ void ReceiveRewardUI::OnCreated() {
 void ReceiveRewardUI::Show(const models::Gift* gift, const std::string& title,
                            std::optional<bool> plays, const RewardMark& besides) {
   constexpr float kUsualBoard = 560, kBoardEnds = 200;
-  ui::Pointers::Instance().Deafen(&GetObject());
   giftTitle->SetText(title.empty() ? texts::RewardsTitle() : title);
   giftTitle->GetObject().Parent()->Place().SetWidth(
       std::max(kUsualBoard, giftTitle->PreferredWidth() + kBoardEnds));
