@@ -319,7 +319,7 @@ TEST_F(HeroSkills, AtTheHighestGradeTitlesStillTellWhatTheyGive) {
 }
 
 TEST_F(HeroSkills, WhoAnswersAnInvitationStandsThereAtATouch) {
-  inventory.Items[53] = 1;
+  inventory.Items = {{53, 1}, {10, 10}};
   Tell();
   auto* window = ui_->OpenNow<HeroRecruitUI>();
   Frames(3);
@@ -331,7 +331,14 @@ TEST_F(HeroSkills, WhoAnswersAnInvitationStandsThereAtATouch) {
   courier.Answer(realm::GiftResponse{gift});
   Frames(10);
   EXPECT_FALSE(view.answer->GetObject().IsActive());
-  invitations.EndReveal();
+  const auto corners = invitations.views[1]->GetObject().FindBelow("ten")->Place().WorldCorners();
+  const Vec2 at = ui_->CameraUI()->ToScreen((corners[0] + corners[2]) * 0.5f);
+  for (int i = 0; i < 2; ++i) {
+    ui::Input::Instance().PointerDown(0, at);
+    ui::Input::Instance().PointerUp(0, at);
+    Frames(5);
+  }
   EXPECT_TRUE(view.answer->figure->GetObject().IsActive());
   EXPECT_FALSE(invitations.overlay->GetObject().IsActive());
+  EXPECT_TRUE(courier.asked.empty()) << "a second tap invites nobody";
 }

@@ -23,6 +23,7 @@
 #include "platform/core/object.h"
 #include "platform/core/while_alive.h"
 #include "platform/text/format.h"
+#include "platform/ui/pointers.h"
 #include "session/sound/scene_sound.h"
 #include "tables/equipment.h"
 #include "tables/heroes.h"
@@ -32,7 +33,7 @@
 UI_BIND(RecruitAnswer, figure, gift, name, talent, won, dust)
 UI_BIND(RecruitView, freeLook, crowd, free, brings, forTen, held, costx1, costx10, answer, effect)
 UI_BIND(HeroRecruitTabRecruitment, views, overlay, Normalx1, Normalx10, Specialx1, Specialx10,
-        EndReveal)
+        SkipReveal)
 
 namespace {
 
@@ -187,4 +188,9 @@ void HeroRecruitTabRecruitment::EndReveal() {
   revealing_->GetObject().Get<ui::Canvas>()->ClearSorting();
   revealing_ = nullptr;
   reveal_.Stop();
+}
+
+void HeroRecruitTabRecruitment::SkipReveal() {
+  EndReveal();
+  ui::Pointers::Instance().Deafen(&GetObject());  // a second tap invites nobody
 }

@@ -48,7 +48,8 @@ class HeroRecruitTabRecruitment : public UIGroup {
   void Specialx10() { Recruit(1, true); }
 
   bool IsRevealing() const { return static_cast<bool>(revealing_); }
-  void EndReveal();  // a touch cuts it short; the answer stays
+  void EndReveal();   // the answer stays
+  void SkipReveal();  // by a touch
 
   void OnSwitch(bool active) override;
   void Clean() override { reveal_.Stop(); }
