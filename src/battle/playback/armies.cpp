@@ -195,7 +195,8 @@ void Armies::LayOut(SoldierGroup& group, const BattleTroop& troop, std::array<fl
     unit.at = group.anchor + InRanks(formation, i, lanes, back) + unit.sway;
     const bool centre = group.GroupId >= SoldierGroupId::TQ1;
     if (centre && troop.SoldierType == kElephants) {  // of whom one sees the first rank
-      unit.at.x += back * (formation.Room.x - formation.Size.x) * static_cast<float>(i / lanes);
+      const int rank = i / lanes;
+      unit.at.x += back * (formation.Room.x - formation.Size.x) * static_cast<float>(rank);
     }
     unit.faces_left = group.Team != kAttacker;
     unit.ChangeState(SoldierUnit::IDLE);

@@ -381,8 +381,8 @@ void CoLoaWarMap::HitCastle(int from) {
   CoLoaCastleLostHpEffect& blow = poolLostHpEffect.Get();
   blow.ShowLost(lost);
   Transform& place = blow.GetObject().Place();
-  place.SetAnchoredPosition(
-      {kApart * static_cast<float>(1 - from / kLane), place.AnchoredPosition().y});
+  const int road = from / kLane;
+  place.SetAnchoredPosition({kApart * static_cast<float>(1 - road), place.AnchoredPosition().y});
   SetCastleHp(hpOfCastle - lost);
 }
 
